@@ -1,0 +1,265 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+#include <climits>
+#include <stdexcept>
+
+// The object stream: tagged binary values, little-endian. Projects, lists, curves and the element library
+// are stored on it. An object writes one record per class level, each made of numbered blocks:
+//
+//   bool TServo::Save(TWriter &W) const
+//   {
+//       return TElement::Save(W) && W.Record([&] {
+//           W.Block(501, [&] { W.WriteInteger(Napeti); W.WriteString(Ovladani); });
+//           W.Block(580, [&] { W.WriteBoolean(Pruzina); });
+//       });
+//   }
+//
+// Load mirrors it; blocks newer than the file are left out, and those that the reader does not know skipped.
+
+enum TValueType : unsigned char {
+    vaNull = 0x00, // ends a list
+    vaList = 0x01,
+    vaInt8 = 0x02,
+    vaInt16 = 0x03,
+    vaInt32 = 0x04,
+    vaExtended = 0x05, // 80-bit real
+    vaString = 0x06,   // up to 255 bytes of the ANSI code page
+    vaIdent = 0x07,
+    vaFalse = 0x08,
+    vaTrue = 0x09,
+    vaBinary = 0x0A,
+    vaSet = 0x0B,
+    vaLString = 0x0C, // bytes of the ANSI code page
+    vaNil = 0x0D,     // an empty place in a list of objects
+    vaCollection = 0x0E,
+    vaSingle = 0x0F,
+    vaCurrency = 0x10,
+    vaDate = 0x11,
+    vaWString = 0x12, // UTF-16
+    vaInt64 = 0x13,
+    vaUTF8String = 0x14,
+    vaDouble = 0x15
+};
+
+// Version of the project file that is being read. Without one the newest, so that every block is expected.
+inline int GlobalVerzeSouboru = INT_MAX;
+
+// Reads with another file version for a moment; the old one comes back, also after an error.
+class TVerzeSouboruScope
+{
+public:
+    explicit TVerzeSouboruScope(int AVerze) : FPrevious(GlobalVerzeSouboru) { GlobalVerzeSouboru = AVerze; }
+    ~TVerzeSouboruScope() { GlobalVerzeSouboru = FPrevious; }
+    TVerzeSouboruScope(const TVerzeSouboruScope &) = delete;
+    TVerzeSouboruScope &operator=(const TVerzeSouboruScope &) = delete;
+
+private:
+    int FPrevious;
+};
+
+// An error of the stream; Record and Guarded turn it into False.
+class EStreamError : public std::runtime_error
+{
+public:
+    using std::runtime_error::runtime_error;
+};
+
+class TWriter
+{
+public:
+    explicit TWriter(qsizetype AReserved = 4096);
+
+    // What was written so far.
+    QByteArray Bytes() const { return FBuffer.first(FSize); }
+
+    void WriteValue(TValueType AKind) { *Room(1) = char(AKind); }
+    void WriteInteger(qint64 AValue); // with the narrowest kind
+    void WriteFloat(double AValue);
+    void WriteString(const QString &AText);
+    void WriteBoolean(bool AValue) { WriteValue(AValue ? vaTrue : vaFalse); }
+
+    // A member object or list in place. Throws when it cannot be saved.
+    template<class T, class... TArgs>
+    void WriteObject(const T &AObject, TArgs &&...AArgs)
+    {
+        if (!AObject.Save(*this, std::forward<TArgs>(AArgs)...))
+            throw EStreamError("Object could not be saved");
+    }
+
+    // List begin, the contents, list end.
+    template<class TContents>
+    void List(TContents AContents)
+    {
+        WriteValue(vaList);
+        AContents();
+        WriteValue(vaNull);
+    }
+
+    // The record of one class level; False when anything in it threw.
+    template<class TBlocks>
+    bool Record(TBlocks ABlocks)
+    {
+        return Guarded([&] { List(ABlocks); });
+    }
+
+    template<class TFields>
+    void Block(int ANumber, TFields AFields)
+    {
+        List([&] {
+            WriteInteger(ANumber);
+            AFields();
+        });
+    }
+
+    // Runs the action; False when it threw.
+    template<class TAction>
+    bool Guarded(TAction AAction)
+    {
+        try {
+            AAction();
+            return true;
+        } catch (...) {
+            return false;
+        }
+    }
+
+private:
+    char *Room(qsizetype ASize)
+    {
+        if (FBuffer.size() - FSize < ASize)
+            Grow(ASize);
+        char *Place = FData + FSize;
+        FSize += ASize;
+        return Place;
+    }
+    void Grow(qsizetype ASize);
+    void WriteBytes(TValueType AKind, int ALengthSize, qsizetype ALength, const char *ABytes,
+                    qsizetype ASize);
+
+    QByteArray FBuffer;
+    char *FData; // that of FBuffer, which is never shared while writing
+    qsizetype FSize = 0;
+};
+
+class TReader
+{
+public:
+    explicit TReader(QByteArray ABytes);
+
+    // Bytes consumed so far.
+    qsizetype Position() const { return FPosition - FBytes.constData(); }
+
+    TValueType NextValue() const; // the next kind, not consumed
+    TValueType ReadValue();       // the same, consumed
+    void CheckValue(TValueType AKind);
+    bool EndOfList() const { return NextValue() == vaNull; }
+
+    int ReadInteger();
+    qint64 ReadInt64();
+    double ReadFloat(); // integers count too
+    QString ReadString();
+    bool ReadBoolean();
+
+    void SkipValue();    // the next value whole, with its payload or contents
+    void SkipListRest(); // up to the end of the list in which the reader stands
+
+    // A member object or list in place. Throws when it cannot be loaded.
+    template<class T, class... TArgs>
+    void ReadObject(T &AObject, TArgs &&...AArgs)
+    {
+        if (!AObject.Load(*this, std::forward<TArgs>(AArgs)...))
+            throw EStreamError("Object could not be loaded");
+    }
+
+    // List begin, the contents, list end. Everything that nests goes through here, so that a hostile
+    // file cannot exhaust the stack.
+    template<class TContents>
+    void List(TContents AContents)
+    {
+        TDepth Depth(*this);
+        CheckValue(vaList);
+        AContents();
+        CheckValue(vaNull);
+    }
+
+    // The record of one class level; False when anything in it threw. Blocks that follow the known ones
+    // were written by newer versions and are skipped.
+    template<class TBlocks>
+    bool Record(TBlocks ABlocks)
+    {
+        return Guarded([&] {
+            List([&] {
+                ABlocks();
+                SkipListRest();
+            });
+        });
+    }
+
+    // The same for a class that is older than the list form: files below version 500 hold its fields one
+    // after another, and AFlat, a Load_V499, reads those.
+    template<class TBlocks, class TFlat>
+    bool Record(TBlocks ABlocks, TFlat AFlat)
+    {
+        if (GlobalVerzeSouboru >= 500)
+            return Record(ABlocks);
+        bool Result = false;
+        return Guarded([&] { Result = AFlat(); }) && Result;
+    }
+
+    // A block of the record. One that is newer than the file is not expected: its fields keep their values.
+    template<class TFields>
+    void Block(int ANumber, TFields AFields)
+    {
+        if (GlobalVerzeSouboru < ANumber)
+            return;
+        List([&] {
+            if (ReadInteger() != ANumber)
+                throw EStreamError("Unexpected block");
+            AFields();
+        });
+    }
+
+    // Runs the action; False when it threw.
+    template<class TAction>
+    bool Guarded(TAction AAction)
+    {
+        try {
+            AAction();
+            return true;
+        } catch (...) {
+            return false;
+        }
+    }
+
+private:
+    // Counts the lists that are open.
+    class TDepth
+    {
+    public:
+        explicit TDepth(TReader &AReader) : FReader(AReader)
+        {
+            if (FReader.FDepth == MaxDepth)
+                throw EStreamError("Nested too deeply");
+            ++FReader.FDepth;
+        }
+        ~TDepth() { --FReader.FDepth; }
+        TDepth(const TDepth &) = delete;
+        TDepth &operator=(const TDepth &) = delete;
+
+    private:
+        TReader &FReader;
+    };
+    static constexpr int MaxDepth = 500; // a project nests some 30 deep
+
+    const char *Take(qsizetype ASize);
+    template<class T>
+    T TakeNumber();
+
+    QByteArray FBytes;
+    const char *FPosition;
+    const char *FEnd;
+    int FDepth = 0;
+};
