@@ -1,13 +1,10 @@
 #pragma once
 
-#include <QWidget>
+#include "qrv_Forms.h"
 
 // The main window: stays open for the whole run of the program.
-class TFHlavni : public QWidget
+class TFHlavni : public Tqrv_Form
 {
 public:
     TFHlavni();
-
-protected:
-    void closeEvent(QCloseEvent *Event) override;
 };

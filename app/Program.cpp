@@ -6,8 +6,8 @@
 
 int RunProgram(QApplication &Application)
 {
-    Application.setQuitOnLastWindowClosed(false);
-    TFHlavni Hlavni;
-    Hlavni.show();
+    const auto Hlavni = Tqrv_Form::Create<TFHlavni>();
+    QObject::connect(Hlavni.get(), &QDialog::finished, &Application, [] { QCoreApplication::exit(0); });
+    Hlavni->show();
     return Application.exec();
 }

@@ -1,9 +1,8 @@
+#include "Application.h"
 #include "Program.h"
-
-#include <QApplication>
 
 int main(int argc, char **argv)
 {
-    QApplication Application(argc, argv);
+    TApplication Application(argc, argv);
     return RunProgram(Application);
 }

@@ -62,6 +62,9 @@ std::unique_ptr<TProgressWindow> TUserInterface::ShowProgress(const QString &ATe
     return Progress;
 }
 
-void TUserInterface::SetHourglass(bool) {}
-
 void TUserInterface::SetStatusText(const QString &) {}
+
+void TUserInterface::WriteError(const QString &AText)
+{
+    WriteLine("ERROR: " + AText);
+}

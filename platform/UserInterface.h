@@ -56,6 +56,6 @@ public:
     // Shows the message box and returns the result of the pressed button. Lines of the text end in "\r".
     virtual int MessageMovieDlg(const QString &AMsg, TMsgDlgType ADlgType, int AButtons);
     virtual std::unique_ptr<TProgressWindow> ShowProgress(const QString &AText, double AMax, bool ACanCancel);
-    virtual void SetHourglass(bool AShown);
     virtual void SetStatusText(const QString &AText);
+    virtual void WriteError(const QString &AText); // into the log
 };

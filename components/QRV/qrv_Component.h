@@ -1,0 +1,81 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <QPointer>
+#include <QString>
+#include <QStringList>
+#include <type_traits>
+
+class QFocusEvent;
+class QWidget;
+class TReader;
+class TWriter;
+struct TFont;
+
+// What the framework adds to a control. A control derives straight from Qt's and from this:
+//
+//     class Tqrv_vcl_CheckBox : public QCheckBox, public Tqrv_Component
+class Tqrv_Component
+{
+public:
+    virtual ~Tqrv_Component() = default;
+
+    int Tag = 0; // a number and a text by which a control is found among its siblings
+    QString TagString;
+
+    // Messages, see SendMessageToControlTree.
+    virtual void BeforeCloseQuery() {}   // a delayed event that still waits is due now
+    virtual void TranslateCompTexts() {} // the texts of a language have been set
+    virtual void IsSettings(bool) {}     // true before the language's font is set, false after it
+
+    virtual bool TakesLanguageFont() const { return true; }
+    virtual bool IsEditing() const { return false; } // a grid's cell or a tree's label is being edited
+
+    // What a control stores beyond its texts and its place, in the order of its fields.
+    virtual bool Load(TReader &) { return true; }
+    virtual bool Save(TWriter &) const { return true; }
+};
+
+// For controls that show their caption otherwise than Qt's.
+class Iqrv_ComponentText
+{
+public:
+    virtual ~Iqrv_ComponentText() = default;
+    virtual QString GetCaption() const = 0;
+    virtual void SetCaption(const QString &ACaption) = 0;
+};
+
+// The control and all below it, parents first. The pointers turn null when a handler deletes a control.
+QList<QPointer<QWidget>> GetControlTree(QWidget *AControl);
+
+// Hands a message to a control and all controls below it:
+//     SendMessageToControlTree(Form, &Tqrv_Component::TranslateCompTexts);
+template<class... TArgs>
+void SendMessageToControlTree(QWidget *AControl, void (Tqrv_Component::*AMessage)(TArgs...),
+                              std::type_identity_t<TArgs>... AArgs)
+{
+    for (const QPointer<QWidget> &Control : GetControlTree(AControl))
+        if (auto *Component = dynamic_cast<Tqrv_Component *>(Control.data()))
+            (Component->*AMessage)(AArgs...);
+}
+
+// The frame or window that a control or menu item belongs to; the language keys list it under that class.
+QWidget *GetOwner(const QObject *AComponent);
+// The control or menu item of that name, in any letter case, that belongs to the frame or window.
+QObject *FindComponent(QWidget *AOwner, const QString &AName);
+
+// A text of a control or menu item. A list, such as the items of a combo box, has any number of entries,
+// every other text one.
+struct TTextProperty {
+    bool IsList;
+    std::function<QStringList()> Get;
+    std::function<void(const QStringList &)> Set;
+};
+// Finds it by the name in the language keys, in any letter case: "Caption", "Hint", "Text", "Items" …
+std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName);
+
+void SetFont(QWidget *AControl, const TFont &AFont); // a font with its colour
+
+// Whether the user leaves the control. A message box or a menu takes the focus too, but gives it back.
+bool IsLeaving(const QFocusEvent &AEvent);

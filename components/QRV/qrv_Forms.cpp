@@ -1,0 +1,123 @@
+#include "qrv_Forms.h"
+
+#include "Cursor.h"
+#include "Event.h"
+#include "qrv_Persistent.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QPushButton>
+#include <QWindow>
+
+Tqrv_Frame::Tqrv_Frame() : Okno(new QGridLayout(this))
+{
+    Okno->setContentsMargins(0, 0, 0, 0); // the window has them
+}
+
+Tqrv_Form::Tqrv_Form() : Okno(new QGridLayout), Tlacitka(new QHBoxLayout)
+{
+    auto *Svisle = new QVBoxLayout(this);
+    Svisle->setSizeConstraint(QLayout::SetFixedSize); // otherwise hidden panels leave the window tall
+    Svisle->addLayout(Okno, 1);
+    Svisle->addLayout(Tlacitka);
+    Tlacitka->addStretch();
+    qApp->installEventFilter(this);
+}
+
+void Tqrv_Form::AfterCreate()
+{
+    if (objectName().isEmpty())
+        setObjectName(ClassNameOf(typeid(*this)).mid(1));
+    if (Creating_SetLangTexts)
+        AfterSetLangVersion();
+}
+
+void Tqrv_Form::ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption,
+                              int AResult)
+{
+    AButton->setObjectName(AName);
+    FindTextProperty(AButton, "Caption")->Set({ACaption});
+    Tlacitka->addWidget(AButton);
+    if (AResult != mrNone)
+        connect(AButton, &QPushButton::clicked, this, TEvent<>([this, AResult] { done(AResult); }));
+    if (AResult == mrOk || AResult == mrYes)
+        AButton->setDefault(true);
+    if (AResult == mrCancel || (AResult == mrNo && !CancelButton))
+        CancelButton = AButton;
+}
+
+void Tqrv_Form::setVisible(bool AVisible)
+{
+    if (AVisible) // or QDialog makes the first button the default one
+        for (QPushButton *Button : findChildren<QPushButton *>())
+            Button->setAutoDefault(false);
+    QDialog::setVisible(AVisible);
+}
+
+// The window in front, on which a modal one has to stay.
+static QWidget *WindowInFront()
+{
+    if (QWidget *Active = QApplication::activeWindow())
+        return Active;
+    for (QWidget *Window : QApplication::topLevelWidgets())
+        if (Window->isVisible() && dynamic_cast<Tqrv_Form *>(Window))
+            return Window;
+    return nullptr;
+}
+
+int Tqrv_Form::ShowModal()
+{
+    const TLiftHourglass Lifted;
+    const QPointer<QWidget> Previous = WindowInFront();
+    if (Previous && Previous != this) {
+        create();
+        windowHandle()->setTransientParent(Previous->windowHandle());
+    }
+    const int Result = exec();
+    if (Previous)
+        Previous->activateWindow(); // not every desktop does so itself
+    return Result == mrNone ? mrCancel : Result;
+}
+
+void Tqrv_Form::done(int AResult)
+{
+    const QPointer<Tqrv_Form> Self(this);
+    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+    if (Self && CloseQuery())
+        QDialog::done(AResult);
+}
+
+bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
+{
+    const bool Press = AEvent->type() == QEvent::KeyPress;
+    if (!Press && AEvent->type() != QEvent::KeyRelease)
+        return false;
+    // A key that the focused control leaves goes on to its parents; it came by here already.
+    QWidget *Focused = QApplication::focusWidget();
+    if (AReceiver != (Focused ? Focused : this) || static_cast<QWidget *>(AReceiver)->window() != this)
+        return false;
+    auto &Key = *static_cast<QKeyEvent *>(AEvent);
+    if (!Press && Key.isAutoRepeat())
+        return false; // X11 repeats the release while the key is held
+    const QPointer<QObject> Receiver = AReceiver;
+    return (Press ? KeyDown(Key) : KeyUp(Key)) || !Receiver;
+}
+
+// Instead of QDialog's own rules, by which Enter clicks the first button and Escape closes the window.
+void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
+{
+    QPushButton *Button = nullptr;
+    if (AEvent->key() == Qt::Key_Return || AEvent->key() == Qt::Key_Enter) {
+        Button = qobject_cast<QPushButton *>(focusWidget());
+        for (QPushButton *Candidate : findChildren<QPushButton *>())
+            if (!Button && Candidate->isDefault() && Candidate->isVisible())
+                Button = Candidate;
+    } else if (AEvent->key() == Qt::Key_Escape) {
+        Button = CancelButton;
+    }
+    const bool Plain = !(AEvent->modifiers() & ~Qt::KeypadModifier) && !AEvent->isAutoRepeat();
+    if (Button && Plain && Button->isVisible() && Button->isEnabled())
+        Button->click();
+    else
+        QWidget::keyPressEvent(AEvent);
+}

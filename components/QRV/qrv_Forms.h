@@ -1,0 +1,93 @@
+#pragma once
+
+#include "qrv_Component.h"
+#include "UserInterface.h"
+
+#include <memory>
+#include <QDialog>
+#include <QGridLayout>
+
+class QHBoxLayout;
+class QPushButton;
+
+// A part of a window with a class of its own, for several windows to hold. Its constructor builds it like a
+// window.
+class Tqrv_Frame : public QWidget, public Tqrv_Component
+{
+protected:
+    Tqrv_Frame();
+
+    QGridLayout *Okno;
+};
+
+// Base of the program's windows. The constructor builds the controls and lays them out:
+//
+//     TFOhrivac::TFOhrivac()
+//     {
+//         setWindowTitle("Ohřívač elektrický");
+//         auto *Radky = new TRadky;
+//         Radky->Pridej(EditVystup, "EditVystup", "Výstupní teplota", "°C")->EditPrecision = 1;
+//         EditVystup->OnValueChange = [this] { EditVystupValueChange(); };
+//         Okno->addLayout(Radky, 0, 0);
+//         PridejTlacitko(ButOK, "ButOK", "&OK", mrOk);
+//         PridejTlacitko(ButCancel, "ButCancel", "&Zpět", mrCancel);
+//     }
+//
+//     auto F = Tqrv_Form::Create<TFOhrivac>();
+//     if (F->ShowModal() == mrOk)
+class Tqrv_Form : public QDialog, public Tqrv_Component
+{
+public:
+    // Runs the constructor, names the window after its class and sets the texts of the language.
+    template<class T, class... TArgs>
+    static std::unique_ptr<T> Create(TArgs &&...AArgs)
+    {
+        auto Form = std::make_unique<T>(std::forward<TArgs>(AArgs)...);
+        Form->AfterCreate();
+        return Form;
+    }
+
+    int ShowModal(); // returns the result with which the window was closed
+    // Every way out comes here: first delayed events that still wait, then CloseQuery.
+    void done(int AResult) override;
+    void reject() override { done(mrCancel); }
+    void setVisible(bool AVisible) override;
+
+    virtual void AfterSetLangVersion() {} // the language has changed: refresh the texts set by code
+    virtual bool CloseQuery() { return true; }
+
+protected:
+    Tqrv_Form();
+
+    // Makes a button at the lower edge; with a result it closes the window. The first that confirms answers
+    // Enter, the first that goes back Escape.
+    template<class T>
+    T *PridejTlacitko(T *&AButton, const QString &AName, const QString &ACaption, int AResult = mrNone)
+    {
+        AButton = new T;
+        ZaradTlacitko(AButton, AName, ACaption, AResult);
+        return AButton;
+    }
+
+    // The keys of the whole window, before the control that has the focus. True keeps a key from it.
+    virtual bool KeyDown(QKeyEvent &) { return false; }
+    virtual bool KeyUp(QKeyEvent &) { return false; }
+
+    void keyPressEvent(QKeyEvent *AEvent) override;
+    bool eventFilter(QObject *AReceiver, QEvent *AEvent) override;
+
+    // The window fits its content; for one that the user may size:
+    //     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
+    QGridLayout *Okno;
+    QPushButton *DefaultButton = nullptr; // clicked by Enter, unless another button has the focus
+    QPushButton *CancelButton = nullptr;  // clicked by Escape
+    bool Creating_SetLangTexts = true;
+
+private:
+    using QDialog::exec; // ShowModal
+    using QDialog::open;
+    void AfterCreate();
+    void ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption, int AResult);
+
+    QHBoxLayout *Tlacitka;
+};

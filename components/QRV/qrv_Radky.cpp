@@ -1,0 +1,60 @@
+#include "qrv_Radky.h"
+
+#include "qrv_Component.h"
+
+#include <QAbstractButton>
+#include <QEvent>
+#include <QLabel>
+#include <QRegularExpression>
+
+enum { SloupecPopis, SloupecOvladac, SloupecJednotka };
+
+TRadky::TRadky(QWidget *AParent) : QGridLayout(AParent)
+{
+    // What is left over goes to the captions, so that edits and units of several blocks stand in line.
+    setColumnStretch(SloupecPopis, 1);
+    setColumnMinimumWidth(SloupecJednotka, 36);
+}
+
+static QLabel *NovyPopisek(const QString &ACaption, const QString &AName)
+{
+    auto *Label = new QLabel(ACaption);
+    Label->setObjectName(AName);
+    Label->setTextFormat(Qt::PlainText);
+    return Label;
+}
+
+void TRadky::PridejRadek(QWidget *AControl, const QString &AName, const QString &ACaption,
+                         const QString &AUnit)
+{
+    AControl->setObjectName(AName);
+    const int Radek = rowCount();
+    if (qobject_cast<QAbstractButton *>(AControl)) {
+        FindTextProperty(AControl, "Caption")->Set({ACaption});
+        addWidget(AControl, Radek, SloupecPopis, 1, -1);
+        return;
+    }
+
+    static const QRegularExpression DruhOvladace("^[A-Z][a-z]*"); // EditVystup becomes LabelVystup
+    const QString LabelName = "Label" + QString(AName).remove(DruhOvladace);
+    QLabel *Label = NovyPopisek(ACaption, LabelName);
+    Label->setBuddy(AControl);
+    addWidget(Label, Radek, SloupecPopis);
+    addWidget(AControl, Radek, SloupecOvladac);
+    if (!AUnit.isEmpty())
+        addWidget(NovyPopisek(AUnit, LabelName + "Jednotka"), Radek, SloupecJednotka);
+    AControl->installEventFilter(this);
+}
+
+bool TRadky::eventFilter(QObject *AControl, QEvent *AEvent)
+{
+    if (AEvent->type() == QEvent::HideToParent || AEvent->type() == QEvent::ShowToParent) {
+        auto *Control = static_cast<QWidget *>(AControl);
+        int Radek, Sloupec, Vyska, Sirka;
+        getItemPosition(indexOf(Control), &Radek, &Sloupec, &Vyska, &Sirka);
+        for (int Popisek : {SloupecPopis, SloupecJednotka})
+            if (QLayoutItem *Item = itemAtPosition(Radek, Popisek))
+                Item->widget()->setVisible(!Control->isHidden());
+    }
+    return false;
+}

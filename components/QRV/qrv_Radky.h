@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QGridLayout>
+
+class QLabel;
+
+// Rows of a caption, a control and its unit. Check boxes, radio buttons and buttons carry their own caption
+// and take the whole row.
+class TRadky : public QGridLayout
+{
+public:
+    explicit TRadky(QWidget *AParent = nullptr);
+
+    // Makes the control and its labels and names them: EditVystup, LabelVystup, LabelVystupJednotka.
+    template<class T>
+    T *Pridej(T *&AControl, const QString &AName, const QString &ACaption, const QString &AUnit = {})
+    {
+        AControl = new T;
+        PridejRadek(AControl, AName, ACaption, AUnit);
+        return AControl;
+    }
+
+    // The labels share the fate of their control: hidden with it, disabled with it.
+    bool eventFilter(QObject *AControl, QEvent *AEvent) override;
+
+private:
+    void PridejRadek(QWidget *AControl, const QString &AName, const QString &ACaption, const QString &AUnit);
+};
