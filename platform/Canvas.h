@@ -85,6 +85,10 @@ public:
     QPainter *Painter() const { return FPainter; }
 
 private:
+    void PreparePainter();
+    bool PrepareBox(int AX1, int AY1, int AX2, int AY2, QRectF &ABox);
+    double TextScale() const;
+
     std::unique_ptr<QPainter> FOwnPainter;
     QPainter *FPainter = nullptr;
     int FPixelsPerInch = 96;
