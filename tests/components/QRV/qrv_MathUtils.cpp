@@ -129,8 +129,8 @@ TEST(MathUtils, LinearSystems)
 {
     // 2x + y = 5, x - y = 1
     EXPECT_EQ(Matrix({{2, 1}, {1, -1}}).SolveLinearSystem({5, 1}), (Tqrv_ArrayOfReal{2, 1}));
-    // x + z = 4, y - z = -1, 2x + y + z = 7
-    EXPECT_EQ(Matrix({{1, 0, 1}, {0, 1, -1}, {2, 1, 1}}).SolveLinearSystem({4, -1, 7}),
+    // x + z = 4, y - z = -1, 2x + y = 4
+    EXPECT_EQ(Matrix({{1, 0, 1}, {0, 1, -1}, {2, 1, 0}}).SolveLinearSystem({4, -1, 4}),
               (Tqrv_ArrayOfReal{1, 2, 3}));
     EXPECT_EQ(Matrix({{1, 0, 1}, {0, 1, -1}, {1, 1, 0}}).SolveLinearSystem({4, -1, 4}), std::nullopt);
     EXPECT_EQ(Matrix({{1, 2}, {2, 4}}).SolveLinearSystem({1, 1}), std::nullopt);
