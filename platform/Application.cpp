@@ -1,6 +1,7 @@
 #include "Application.h"
 
 #include "Event.h"
+#include "Font.h"
 
 #include <QComboBox>
 
@@ -8,6 +9,9 @@ TApplication::TApplication(int &argc, char **argv) : QApplication(argc, argv)
 {
     setStyle("Fusion");               // other styles paint over the colours of a palette
     setQuitOnLastWindowClosed(false); // a dialog may close while no other window shows
+    TFont Font;
+    Font.Size = 9;
+    setFont(ToQFont(Font));
     installEventFilter(this);
 }
 

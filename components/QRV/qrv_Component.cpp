@@ -1,5 +1,6 @@
 #include "qrv_Component.h"
 
+#include "Font.h"
 #include "qrv_Forms.h"
 #include "qrv_FormUtils.h"
 
@@ -81,6 +82,15 @@ std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString
                                      AComponent->setProperty(Property, ATexts.value(0));
                                  }};
     return {};
+}
+
+void SetFont(QWidget *AControl, const TFont &AFont)
+{
+    AControl->setFont(ToQFont(AFont));
+    QPalette Colors = AControl->palette();
+    for (QPalette::ColorRole Role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+        Colors.setColor(QPalette::Active, Role, ToQColor(AFont.Color));
+    AControl->setPalette(Colors);
 }
 
 bool IsLeaving(const QFocusEvent &AEvent)

@@ -54,13 +54,15 @@ void Tqrv_Form::setVisible(bool AVisible)
     QDialog::setVisible(AVisible);
 }
 
-// The window in front, on which a modal one has to stay.
+// The window in front, above which a modal one has to stay, also when another program is the active one.
 static QWidget *WindowInFront()
 {
-    if (QWidget *Active = QApplication::activeWindow())
-        return Active;
-    for (QWidget *Window : QApplication::topLevelWidgets())
-        if (Window->isVisible() && dynamic_cast<Tqrv_Form *>(Window))
+    QWidgetList Windows = QApplication::topLevelWidgets();
+    Windows.prepend(QApplication::activeModalWidget());
+    Windows.prepend(QApplication::activeWindow());
+    for (QWidget *Window : Windows)
+        if (Window && Window->isVisible() && Window->windowType() != Qt::Popup &&
+            !Window->testAttribute(Qt::WA_DontShowOnScreen))
             return Window;
     return nullptr;
 }

@@ -41,7 +41,8 @@ TFOhrivac::TFOhrivac()
     Okno->addLayout(Radky, 0, 0);
 
     FrameProvedeni = new TFrameProvedeni;
-    Okno->addWidget(FrameProvedeni, 1, 0);
+    Okno->addWidget(FrameProvedeni, 1, 0, Qt::AlignTop);
+    Okno->setRowStretch(1, 1);
 
     Graf = new QFrame;
     Graf->setFrameStyle(QFrame::StyledPanel);

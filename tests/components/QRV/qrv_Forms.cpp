@@ -1,0 +1,375 @@
+#include "Cursor.h"
+#include "Ohrivac.h"
+#include "qrv_FormUtils.h"
+#include "qrv_Menu.h"
+#include "Wait.h"
+
+#include <gtest/gtest.h>
+#include <QApplication>
+#include <QComboBox>
+#include <QLabel>
+#include <QMenuBar>
+#include <QPushButton>
+#include <QTest>
+#include <QWheelEvent>
+
+// Keys and clicks go to the window, as from the desktop: so Qt withholds them when a modal one is above it.
+static void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers = {})
+{
+    QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
+}
+
+static void Click(const QWidget &AControl)
+{
+    const QWidget *Window = AControl.window();
+    QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, {},
+                      AControl.mapTo(Window, AControl.rect().center()));
+}
+
+static void Show(QWidget &AForm)
+{
+    AForm.show();
+    AForm.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&AForm));
+}
+
+// Shows the window modally, lets the user act and returns the result.
+static int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
+{
+    QTimer::singleShot(0, AAct);
+    return AForm.ShowModal();
+}
+
+// Collects the messages that the user would see.
+class Forms : public testing::Test
+{
+protected:
+    struct TRecorder : TUserInterface {
+        explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
+        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
+        {
+            Messages.append(AMsg);
+            return mrCancel;
+        }
+        void WriteError(const QString &) override {}
+        QStringList &Messages;
+    };
+    void SetUp() override { TUserInterface::Install(std::make_unique<TRecorder>(Messages)); }
+    void TearDown() override { TUserInterface::Install(nullptr); }
+
+    QStringList Messages;
+};
+
+TEST_F(Forms, AreLeftByButtonsKeysAndClosing)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    EXPECT_EQ(F->objectName(), "FOhrivac");
+    const std::pair<std::function<void()>, int> Ways[] = {
+        {[&] { Click(*F->ButOK); }, mrOk},
+        {[&] { Click(*F->ButCancel); }, mrCancel},
+        {[&] { Press(*F, Qt::Key_Return); }, mrOk}, // the first edit has the focus
+        {[&] { Press(*F, Qt::Key_Enter, Qt::KeypadModifier); }, mrOk},
+        {[&] { F->ButCancel->setFocus(), Press(*F, Qt::Key_Return); }, mrCancel},
+        {[&] { Press(*F, Qt::Key_Escape); }, mrCancel},
+        {[&] { F->close(); }, mrCancel},
+    };
+    for (const auto &[Act, Result] : Ways) {
+        F->EditPrutok->setFocus();
+        EXPECT_EQ(ShowModal(*F, Act), Result);
+        EXPECT_FALSE(F->isVisible());
+    }
+}
+
+TEST_F(Forms, EnterClicksNothingWithoutADefaultButton)
+{
+    struct TF : Tqrv_Form {
+        TF()
+        {
+            Okno->addWidget(Edit = new QLineEdit, 0, 0);
+            PridejTlacitko(ButHledat, "ButHledat", "Hledat")
+                ->connect(ButHledat, &QPushButton::clicked, [this] { ++Clicks; });
+        }
+        QLineEdit *Edit;
+        QPushButton *ButHledat;
+        int Clicks = 0;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    Show(*F);
+    F->Edit->setFocus();
+    Press(*F, Qt::Key_Return);
+    Press(*F, Qt::Key_Escape);
+    EXPECT_EQ(F->Clicks, 0);
+    EXPECT_TRUE(F->isVisible());
+}
+
+TEST_F(Forms, TabVisitsTheControlsInTheirOrder)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    QStringList Names;
+    for (int i = 0; i < 8; ++i, Press(*F, Qt::Key_Tab))
+        Names.append(QApplication::focusWidget()->objectName());
+    EXPECT_EQ(Names.join(' '),
+              "EditPrutok EditVystup EditVykon CheckOptimalni RadioPozink ButOK ButCancel EditPrutok");
+}
+
+TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    QStringList Values;
+    F->EditVykon->ValueChangeDelay = 50;
+    F->EditVykon->OnValueChange = [&] { Values.append(F->EditVykon->text()); };
+    ShowModal(*F, [&] {
+        F->EditVykon->setFocus();
+        Press(*F, Qt::Key_1);
+        Press(*F, Qt::Key_2);
+        EXPECT_EQ(Values, QStringList());
+        QTest::qWait(80);
+        EXPECT_EQ(Values, QStringList("12"));
+        Press(*F, Qt::Key_3);
+        Press(*F, Qt::Key_Tab);
+        EXPECT_EQ(Values, QStringList({"12", "123"}));
+        F->EditVykon->setFocus();
+        F->EditVykon->clear();
+        Press(*F, Qt::Key_4);
+        Press(*F, Qt::Key_Escape);
+    });
+    QTest::qWait(80);
+    EXPECT_EQ(Values, QStringList({"12", "123", "4"}));
+}
+
+TEST_F(Forms, StayOpenWhenTheCloseQueryRefuses)
+{
+    struct TF : Tqrv_Form {
+        bool CloseQuery() override { return ++Asked > 1; }
+        int Asked = 0;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    EXPECT_EQ(ShowModal(*F,
+                        [&] {
+                            F->close();
+                            EXPECT_TRUE(F->isVisible());
+                            F->done(mrRetry);
+                        }),
+              mrRetry);
+}
+
+namespace
+{
+
+struct TFSMenu : Tqrv_Form {
+    TFSMenu()
+    {
+        auto *Lista = new QMenuBar;
+        layout()->setMenuBar(Lista);
+        Lista->addMenu(MenuAkce = new TMenu("&Akce", this));
+        MenuAkce->Pridej(MenuItemUlozit, "MenuItemUlozit", "&Uložit", QKeySequence("Ctrl+S"));
+        MenuItemUlozit->OnClick = [this] { ++Ulozeno; };
+        Lista->addMenu(MenuJazyky = new TMenu("Jazyk", this));
+        NaplnJazyky();
+        Okno->addWidget(Tlacitko = new QPushButton("Uložit"), 0, 0);
+        connect(Tlacitko, &QPushButton::clicked, this, [this] { ++Ulozeno; });
+    }
+
+    void NaplnJazyky()
+    {
+        MenuJazyky->Clear();
+        for (int i = 1; i <= 2; ++i) {
+            TMenuItem *Item = MenuJazyky->Pridej(i == 1 ? "Čeština" : "English");
+            Item->Tag = i;
+            Item->OnClick = [this, Item] {
+                Jazyk = Item->Tag;
+                NaplnJazyky();
+            };
+        }
+    }
+
+    TMenu *MenuAkce, *MenuJazyky;
+    TMenuItem *MenuItemUlozit;
+    QPushButton *Tlacitko;
+    int Ulozeno = 0;
+    int Jazyk = 1;
+};
+
+} // namespace
+
+TEST_F(Forms, ObeyShortCutsAndMenusUnlessAModalWindowIsAbove)
+{
+    const auto F = Tqrv_Form::Create<TFSMenu>();
+    Show(*F);
+    Press(*F, Qt::Key_S, Qt::ControlModifier);
+    EXPECT_EQ(F->Ulozeno, 1);
+
+    const THourglass Hourglass;
+    const auto Nad = Tqrv_Form::Create<TFOhrivac>();
+    ShowModal(*Nad, [&] {
+        EXPECT_EQ(Nad->windowHandle()->transientParent(), F->windowHandle());
+        EXPECT_FALSE(QApplication::overrideCursor());
+        Press(*F, Qt::Key_S, Qt::ControlModifier);
+        Click(*F->Tlacitko);
+        EXPECT_EQ(F->Ulozeno, 1);
+        Press(*Nad, Qt::Key_Escape);
+    });
+    EXPECT_TRUE(QTest::qWaitForWindowActive(F.get()));
+    EXPECT_TRUE(QApplication::overrideCursor());
+
+    SetMenuItemAvailable(F->MenuItemUlozit, false);
+    Press(*F, Qt::Key_S, Qt::ControlModifier);
+    EXPECT_EQ(F->Ulozeno, 1);
+}
+
+TEST_F(Forms, RebuildAMenuFromTheClickOfItsOwnItem)
+{
+    const auto F = Tqrv_Form::Create<TFSMenu>();
+    Show(*F);
+    for (int Jazyk : {2, 1}) {
+        F->MenuJazyky->popup(F->pos());
+        const QRect Place = F->MenuJazyky->actionGeometry(F->MenuJazyky->actions().value(Jazyk - 1));
+        QTest::mouseClick(F->MenuJazyky->windowHandle(), Qt::LeftButton, {}, Place.center());
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        EXPECT_EQ(F->Jazyk, Jazyk);
+        EXPECT_EQ(F->MenuJazyky->actions().size(), 2);
+    }
+}
+
+TEST_F(Forms, SurviveHandlersThatThrowOrDeleteTheirControl)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    F->CheckOptimalni->OnUserClick = [] { throw std::runtime_error("Tabulka chybí"); };
+    F->CheckOptimalni->click();
+    EXPECT_TRUE(Messages.isEmpty()); // not before Qt is back in its loop
+    QCoreApplication::processEvents();
+    EXPECT_EQ(Messages, QStringList("Tabulka chybí"));
+
+    int Done = 0;
+    const QPointer<QWidget> Check = F->CheckOptimalni;
+    F->CheckOptimalni->OnUserClick = [&F, &Done] {
+        F->CheckOptimalni->OnUserClick = nullptr;
+        delete F->CheckOptimalni;
+        ++Done; // what the handler holds is still there
+    };
+    Click(*F->CheckOptimalni);
+    EXPECT_FALSE(Check);
+    EXPECT_EQ(Done, 1);
+
+    const QPointer<QWidget> Edit = F->EditPrutok;
+    F->EditPrutok->OnValueChange = [&] { delete F->EditPrutok; };
+    F->EditPrutok->ValueChangeDelay = 1000;
+    F->EditPrutok->setFocus();
+    Press(*F, Qt::Key_1);
+    F->done(mrOk); // the other controls still get their message
+    EXPECT_FALSE(Edit);
+}
+
+TEST_F(Forms, EndWhatEventOverridesThrow)
+{
+    struct TVadny : QWidget {
+        void mousePressEvent(QMouseEvent *) override { throw std::runtime_error("stisk"); }
+        void paintEvent(QPaintEvent *) override { throw std::runtime_error("kreslení"); }
+    } Vadny;
+    Show(Vadny);
+    Vadny.grab();
+    Vadny.grab();
+    Click(Vadny);
+    Click(Vadny);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(Messages, QStringList({"kreslení", "stisk", "stisk"}));
+}
+
+TEST_F(Forms, TakeNoInputDuringAWait)
+{
+    const auto F = Tqrv_Form::Create<TFSMenu>();
+    Show(*F);
+    {
+        TWait Wait;
+        int Steps = 0;
+        EXPECT_TRUE(Wait.Until([&] {
+            Click(*F->Tlacitko);
+            Press(*F, Qt::Key_S, Qt::ControlModifier);
+            return ++Steps == 3;
+        }));
+        EXPECT_FALSE(Wait.Until([] { return false; }, 20));
+
+        const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
+        const int Answer = ShowModal(*Dotaz, [&] {
+            TWait().ProcessEvents(); // a step of the gauge
+            Click(*Dotaz->ButOK);
+        });
+        EXPECT_EQ(Answer, mrOk);
+        Click(*F->Tlacitko);
+        EXPECT_EQ(F->Ulozeno, 0);
+    }
+    Click(*F->Tlacitko);
+    EXPECT_EQ(F->Ulozeno, 1);
+}
+
+TEST_F(Forms, SeeEachKeyOnceBeforeTheFocusedControl)
+{
+    struct TF : TFOhrivac {
+        bool KeyDown(QKeyEvent &AEvent) override
+        {
+            Keys += AEvent.text();
+            return AEvent.key() == Qt::Key_2;
+        }
+        bool KeyUp(QKeyEvent &) override { return ++Releases, false; }
+        QString Keys;
+        int Releases = 0;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    Show(*F);
+    for (Qt::Key Key : {Qt::Key_1, Qt::Key_2, Qt::Key_3})
+        Press(*F, Key);
+    EXPECT_EQ(F->EditPrutok->text(), "13");
+    EXPECT_EQ(F->Keys, "123");
+
+    F->CheckOptimalni->setFocus(); // it leaves letters to its parents
+    Press(*F, Qt::Key_4);
+    EXPECT_EQ(F->Keys, "1234");
+    EXPECT_EQ(F->Releases, 4);
+    QKeyEvent Repeated(QEvent::KeyRelease, Qt::Key_4, {}, "4", /*autorep=*/true);
+    QCoreApplication::sendEvent(F->CheckOptimalni, &Repeated);
+    EXPECT_EQ(F->Releases, 4);
+}
+
+TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
+{
+    struct TF : Tqrv_Form {
+        TF() { Okno->addLayout(Radky, 0, 0); }
+        TRadky *Radky = new TRadky;
+        TZkusebniEdit *EditDelka, *EditSirka;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    F->Radky->Pridej(F->EditDelka, "EditDelka", "Délka", "mm");
+    Show(*F);
+    const int Height = F->height();
+    F->Radky->Pridej(F->EditSirka, "EditSirka", "Šířka", "mm");
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(F->EditSirka->isVisible());
+    EXPECT_GT(F->height(), Height);
+
+    F->EditDelka->hide();
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(F->findChild<QLabel *>("LabelDelka")->isVisible());
+    EXPECT_FALSE(F->findChild<QLabel *>("LabelDelkaJednotka")->isVisible());
+    EXPECT_EQ(F->height(), Height);
+}
+
+TEST_F(Forms, ComboBoxesLeaveTheWheelToTheWindowUntilTheyAreUsed)
+{
+    QWidget Window;
+    QComboBox Combo(&Window);
+    QLineEdit Edit(&Window);
+    Combo.addItems({"a", "b"});
+    Show(Window);
+    const auto Wheel = [&] {
+        QWheelEvent Event(QPointF(5, 5), QPointF(5, 5), {}, {0, -120}, Qt::NoButton, {}, Qt::NoScrollPhase,
+                          false);
+        QCoreApplication::sendEvent(&Combo, &Event);
+        return Combo.currentIndex();
+    };
+    Edit.setFocus();
+    EXPECT_EQ(Wheel(), 0);
+    Combo.setFocus();
+    EXPECT_EQ(Wheel(), 1);
+}
