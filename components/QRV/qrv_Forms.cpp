@@ -9,17 +9,28 @@
 #include <QPushButton>
 #include <QWindow>
 
-Tqrv_Frame::Tqrv_Frame() : Okno(new QGridLayout(this))
+// Blocks keep more distance than the rows in them.
+static QGridLayout *NoveOkno(QWidget *AControl = nullptr)
+{
+    auto *Okno = new QGridLayout(AControl);
+    Okno->setHorizontalSpacing(16);
+    Okno->setVerticalSpacing(12);
+    return Okno;
+}
+
+Tqrv_Frame::Tqrv_Frame() : Okno(NoveOkno(this))
 {
     Okno->setContentsMargins(0, 0, 0, 0); // the window has them
 }
 
-Tqrv_Form::Tqrv_Form() : Okno(new QGridLayout), Tlacitka(new QHBoxLayout)
+Tqrv_Form::Tqrv_Form() : Okno(NoveOkno()), Tlacitka(new QHBoxLayout)
 {
     auto *Svisle = new QVBoxLayout(this);
     Svisle->setSizeConstraint(QLayout::SetFixedSize); // otherwise hidden panels leave the window tall
+    Svisle->setSpacing(12);
     Svisle->addLayout(Okno, 1);
     Svisle->addLayout(Tlacitka);
+    Tlacitka->setSpacing(6);
     Tlacitka->addStretch();
     qApp->installEventFilter(this);
 }

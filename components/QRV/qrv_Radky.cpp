@@ -5,15 +5,19 @@
 #include <QAbstractButton>
 #include <QEvent>
 #include <QLabel>
+#include <QLineEdit>
 #include <QRegularExpression>
 
 enum { SloupecPopis, SloupecOvladac, SloupecJednotka };
 
 TRadky::TRadky(QWidget *AParent) : QGridLayout(AParent)
 {
-    // What is left over goes to the captions, so that edits and units of several blocks stand in line.
+    // Edits and units of several blocks stand in line: what is left over goes to the captions.
     setColumnStretch(SloupecPopis, 1);
-    setColumnMinimumWidth(SloupecJednotka, 36);
+    setColumnMinimumWidth(SloupecOvladac, 80);
+    setColumnMinimumWidth(SloupecJednotka, 32);
+    setHorizontalSpacing(6);
+    setVerticalSpacing(4);
 }
 
 static QLabel *NovyPopisek(const QString &ACaption, const QString &AName)
@@ -21,6 +25,16 @@ static QLabel *NovyPopisek(const QString &ACaption, const QString &AName)
     auto *Label = new QLabel(ACaption);
     Label->setObjectName(AName);
     Label->setTextFormat(Qt::PlainText);
+    return Label;
+}
+
+QLabel *TRadky::Nadpis(const QString &AName, const QString &ACaption)
+{
+    QLabel *Label = NovyPopisek(ACaption, AName);
+    QFont Font;
+    Font.setBold(true); // the rest comes from the window
+    Label->setFont(Font);
+    addWidget(Label, rowCount(), SloupecPopis, 1, -1);
     return Label;
 }
 
@@ -43,6 +57,8 @@ void TRadky::PridejRadek(QWidget *AControl, const QString &AName, const QString 
     addWidget(AControl, Radek, SloupecOvladac);
     if (!AUnit.isEmpty())
         addWidget(NovyPopisek(AUnit, LabelName + "Jednotka"), Radek, SloupecJednotka);
+    if (qobject_cast<QLineEdit *>(AControl)) // as wide as the column; Qt would take 17 letters
+        AControl->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
     AControl->installEventFilter(this);
 }
 

@@ -20,7 +20,9 @@ public:
         return AControl;
     }
 
-    // The labels share the fate of their control: hidden with it, disabled with it.
+    QLabel *Nadpis(const QString &AName, const QString &ACaption); // a heading over the rows that follow
+
+    // Hides and shows the labels with their control.
     bool eventFilter(QObject *AControl, QEvent *AEvent) override;
 
 private:

@@ -4,7 +4,6 @@
 
 TZkusebniEdit::TZkusebniEdit()
 {
-    setFixedWidth(70);
     connect(this, &QLineEdit::textEdited, this, [this] { FZmena.Start(ValueChangeDelay); });
 }
 
@@ -24,6 +23,7 @@ TZkusebniCheck::TZkusebniCheck()
 TFrameProvedeni::TFrameProvedeni()
 {
     auto *Radky = new TRadky;
+    Radky->Nadpis("LabelProvedeni", "Provedení pláště");
     Radky->Pridej(RadioPozink, "RadioPozink", "pozinkovaný plech")->Tag = 1;
     Radky->Pridej(RadioLak, "RadioLak", "lakovaný plech")->Tag = 2;
     Okno->addLayout(Radky, 0, 0);
@@ -34,9 +34,11 @@ TFOhrivac::TFOhrivac()
     setWindowTitle("Ohřívač elektrický");
 
     auto *Radky = new TRadky;
+    Radky->Nadpis("LabelVzduch", "Vzduch");
     Radky->Pridej(EditPrutok, "EditPrutok", "Průtok", "m3/h");
     Radky->Pridej(EditVystup, "EditVystup", "Výstupní teplota", "°C")->EditPrecision = 1;
     Radky->Pridej(EditVykon, "EditVykon", "Výkon", "kW")->EditPrecision = 1;
+    Radky->Pridej(ComboNapeti, "ComboNapeti", "Jmenovité napětí")->addItems({"3 x 400 V", "230 V"});
     Radky->Pridej(CheckOptimalni, "CheckOptimalni", "Zvolit vždy optimální ohřívač");
     Okno->addLayout(Radky, 0, 0);
 
@@ -46,7 +48,7 @@ TFOhrivac::TFOhrivac()
 
     Graf = new QFrame;
     Graf->setFrameStyle(QFrame::StyledPanel);
-    Graf->setMinimumSize(300, 200);
+    Graf->setMinimumSize(320, 260);
     Okno->addWidget(Graf, 0, 1, 2, 1);
 
     PridejTlacitko(ButOK, "ButOK", "&OK", mrOk);

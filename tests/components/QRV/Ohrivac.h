@@ -5,6 +5,7 @@
 #include "qrv_Radky.h"
 
 #include <QCheckBox>
+#include <QComboBox>
 #include <QFrame>
 #include <QLineEdit>
 #include <QRadioButton>
@@ -56,6 +57,7 @@ public:
     TFOhrivac();
 
     TZkusebniEdit *EditPrutok, *EditVystup, *EditVykon;
+    QComboBox *ComboNapeti;
     TZkusebniCheck *CheckOptimalni;
     TFrameProvedeni *FrameProvedeni;
     QFrame *Graf;

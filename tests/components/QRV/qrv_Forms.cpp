@@ -107,10 +107,10 @@ TEST_F(Forms, TabVisitsTheControlsInTheirOrder)
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     Show(*F);
     QStringList Names;
-    for (int i = 0; i < 8; ++i, Press(*F, Qt::Key_Tab))
+    for (int i = 0; i < 9; ++i, Press(*F, Qt::Key_Tab))
         Names.append(QApplication::focusWidget()->objectName());
     EXPECT_EQ(Names.join(' '),
-              "EditPrutok EditVystup EditVykon CheckOptimalni RadioPozink ButOK ButCancel EditPrutok");
+              "EditPrutok EditVystup EditVykon ComboNapeti CheckOptimalni RadioPozink ButOK ButCancel EditPrutok");
 }
 
 TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
@@ -353,6 +353,43 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     EXPECT_FALSE(F->findChild<QLabel *>("LabelDelka")->isVisible());
     EXPECT_FALSE(F->findChild<QLabel *>("LabelDelkaJednotka")->isVisible());
     EXPECT_EQ(F->height(), Height);
+}
+
+TEST_F(Forms, FitTheTextsOfAnotherLanguage)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    F->grab().save("/tmp/cs.png");
+    const std::tuple<QWidget *, const char *, const char *, QStringList> English[] = {
+        {F.get(), "LabelPrutok", "CAPTION", {"Air flow"}},
+        {F.get(), "LabelVystup", "Caption", {"Required outlet air temperature"}},
+        {F.get(), "LabelVykon", "Caption", {"Heating capacity"}},
+        {F.get(), "LabelNapeti", "Caption", {"Rated voltage"}},
+        {F.get(), "ComboNapeti", "Items", {"3 x 400 V", "230 V"}},
+        {F.get(), "CheckOptimalni", "Caption", {"Always choose the optimal heater"}},
+        {F.get(), "CheckOptimalni", "Hint", {"Chooses anew after every change"}},
+        {F.get(), "LabelVzduch", "Caption", {"Air"}},
+        {F.get(), "ButCancel", "Caption", {"&Back"}},
+        {F->FrameProvedeni, "LabelProvedeni", "Caption", {"Casing"}},
+        {F->FrameProvedeni, "RadioPozink", "Caption", {"galvanised sheet steel"}},
+        {F->FrameProvedeni, "RadioLak", "Caption", {"painted sheet steel"}},
+    };
+    for (const auto &[Owner, Name, Property, Text] : English) {
+        QObject *Component = FindComponent(Owner, Name);
+        ASSERT_TRUE(Component) << Name;
+        const auto Found = FindTextProperty(Component, Property);
+        ASSERT_TRUE(Found) << Name;
+        EXPECT_EQ(Found->Get().size(), Text.size());
+        Found->Set(Text);
+        EXPECT_EQ(Found->Get(), Text);
+    }
+    FindTextProperty(F.get(), "Caption")->Set({"Electric heater"});
+    EXPECT_EQ(F->windowTitle(), "Electric heater");
+    QCoreApplication::processEvents();
+    F->grab().save("/tmp/en.png");
+
+    for (QWidget *Control : GetChildControls(F.get(), /*ARecursive=*/true))
+        EXPECT_GE(Control->width(), Control->minimumSizeHint().width()) << qPrintable(Control->objectName());
 }
 
 TEST_F(Forms, ComboBoxesLeaveTheWheelToTheWindowUntilTheyAreUsed)
