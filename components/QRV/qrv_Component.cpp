@@ -4,10 +4,10 @@
 #include "qrv_Forms.h"
 #include "qrv_FormUtils.h"
 
-#include <QAbstractButton>
 #include <QComboBox>
 #include <QFocusEvent>
 #include <QMenu>
+#include <QRadioButton>
 #include <QVariant>
 
 QList<QPointer<QWidget>> GetControlTree(QWidget *AControl)
@@ -39,23 +39,19 @@ QObject *FindComponent(QWidget *AOwner, const QString &AName)
     return nullptr;
 }
 
-// The items of a combo box, or the captions of the buttons in a group.
+// The items of a combo box, or the captions of the radio buttons in a group.
 static std::optional<TTextProperty> FindItems(QObject *AComponent)
 {
     if (auto *Combo = qobject_cast<QComboBox *>(AComponent))
-        return TTextProperty{true,
-                             [Combo] {
-                                 QStringList Items;
-                                 for (int i = 0; i < Combo->count(); ++i)
-                                     Items.append(Combo->itemText(i));
-                                 return Items;
-                             },
-                             // In place, which keeps the selection and fires no event.
-                             [Combo](const QStringList &AItems) {
-                                 for (int i = 0; i < std::min<int>(Combo->count(), AItems.size()); ++i)
-                                     Combo->setItemText(i, AItems[i]);
-                             }};
-    return {};
+        return TTextProperty{[Combo](int i) { return Combo->itemText(i); },
+                             [Combo](int i, const QString &AText) { Combo->setItemText(i, AText); },
+                             Combo->count(), true};
+    const auto Buttons = AComponent->findChildren<QRadioButton *>(QString(), Qt::FindDirectChildrenOnly);
+    if (Buttons.isEmpty())
+        return {};
+    return TTextProperty{[Buttons](int i) { return Buttons[i]->text(); },
+                         [Buttons](int i, const QString &AText) { Buttons[i]->setText(AText); },
+                         int(Buttons.size()), true};
 }
 
 std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName)
@@ -63,24 +59,20 @@ std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString
     const QString Name = AName.toUpper();
     if (Name == "ITEMS")
         return FindItems(AComponent);
-    if (auto *Text = dynamic_cast<Iqrv_ComponentText *>(AComponent); Text && Name == "CAPTION")
-        return TTextProperty{false, [Text] { return QStringList(Text->GetCaption()); },
-                             [Text](const QStringList &ATexts) { Text->SetCaption(ATexts.value(0)); }};
+    if (auto *Component = dynamic_cast<Iqrv_ComponentText *>(AComponent); Component && Name == "CAPTION")
+        return TTextProperty{[Component](int) { return Component->GetCaption(); },
+                             [Component](int, const QString &AText) { Component->SetCaption(AText); }};
 
-    // The first of Qt's properties that the control has.
+    // Our name and Qt's. The first that the control has counts: every control has a window title.
     static constexpr std::pair<const char *, const char *> Names[] = {
         {"CAPTION", "text"}, {"CAPTION", "title"}, {"CAPTION", "windowTitle"},
         {"HINT", "toolTip"}, {"TEXT", "text"},     {"TEXT", "plainText"},
     };
     for (const auto &[Ours, Qts] : Names)
         if (Name == Ours && AComponent->metaObject()->indexOfProperty(Qts) >= 0)
-            return TTextProperty{false,
-                                 [AComponent, Property = Qts] {
-                                     return QStringList(AComponent->property(Property).toString());
-                                 },
-                                 [AComponent, Property = Qts](const QStringList &ATexts) {
-                                     AComponent->setProperty(Property, ATexts.value(0));
-                                 }};
+            return TTextProperty{
+                [AComponent, P = Qts](int) { return AComponent->property(P).toString(); },
+                [AComponent, P = Qts](int, const QString &AText) { AComponent->setProperty(P, AText); }};
     return {};
 }
 

@@ -31,6 +31,8 @@ public:
 
     virtual bool TakesLanguageFont() const { return true; }
     virtual bool IsEditing() const { return false; } // a grid's cell or a tree's label is being edited
+    // A shape or a picture: like labels and speed buttons it lies behind the others and takes no focus.
+    virtual bool IsGraphic() const { return false; }
 
     // What a control stores beyond its texts and its place, in the order of its fields.
     virtual bool Load(TReader &) { return true; }
@@ -65,14 +67,14 @@ QWidget *GetOwner(const QObject *AComponent);
 // The control or menu item of that name, in any letter case, that belongs to the frame or window.
 QObject *FindComponent(QWidget *AOwner, const QString &AName);
 
-// A text of a control or menu item. A list, such as the items of a combo box, has any number of entries,
-// every other text one.
+// A text of a control or menu item; or a list of them, such as the items of a combo box.
 struct TTextProperty {
-    bool IsList;
-    std::function<QStringList()> Get;
-    std::function<void(const QStringList &)> Set;
+    std::function<QString(int AIndex)> Get;
+    std::function<void(int AIndex, const QString &AText)> Set;
+    int Count = 1;
+    bool IsList = false;
 };
-// Finds it by the name in the language keys, in any letter case: "Caption", "Hint", "Text", "Items" …
+// Finds it by the name in the language keys, in any letter case: "Caption", "Hint", "Text" or "Items".
 std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName);
 
 void SetFont(QWidget *AControl, const TFont &AFont); // a font with its colour

@@ -2,11 +2,14 @@
 
 #include "Cursor.h"
 #include "Event.h"
+#include "qrv_FormUtils.h"
 #include "qrv_Persistent.h"
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QPushButton>
+#include <QToolButton>
 #include <QWindow>
 
 // Blocks keep more distance than the rows in them.
@@ -35,19 +38,32 @@ Tqrv_Form::Tqrv_Form() : Okno(NoveOkno()), Tlacitka(new QHBoxLayout)
     qApp->installEventFilter(this);
 }
 
+static void PutGraphicControlsBehind(QWidget *AForm)
+{
+    const QList<QWidget *> Controls = GetChildControls(AForm, /*ARecursive=*/true);
+    for (auto i = Controls.rbegin(); i != Controls.rend(); ++i) {
+        const auto *Component = dynamic_cast<Tqrv_Component *>(*i);
+        if (qobject_cast<QLabel *>(*i) || qobject_cast<QToolButton *>(*i) ||
+            (Component && Component->IsGraphic())) {
+            (*i)->setFocusPolicy(Qt::NoFocus);
+            (*i)->lower();
+        }
+    }
+}
+
 void Tqrv_Form::AfterCreate()
 {
     if (objectName().isEmpty())
         setObjectName(ClassNameOf(typeid(*this)).mid(1));
-    if (Creating_SetLangTexts)
-        AfterSetLangVersion();
+    PutGraphicControlsBehind(this);
+    AfterSetLangVersion();
 }
 
 void Tqrv_Form::ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption,
                               int AResult)
 {
     AButton->setObjectName(AName);
-    FindTextProperty(AButton, "Caption")->Set({ACaption});
+    FindTextProperty(AButton, "Caption")->Set(0, ACaption);
     Tlacitka->addWidget(AButton);
     if (AResult != mrNone)
         connect(AButton, &QPushButton::clicked, this, TEvent<>([this, AResult] { done(AResult); }));

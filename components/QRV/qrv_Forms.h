@@ -81,7 +81,6 @@ protected:
     QGridLayout *Okno;
     QPushButton *DefaultButton = nullptr; // clicked by Enter, unless another button has the focus
     QPushButton *CancelButton = nullptr;  // clicked by Escape
-    bool Creating_SetLangTexts = true;
 
 private:
     using QDialog::exec; // ShowModal

@@ -44,7 +44,7 @@ void TRadky::PridejRadek(QWidget *AControl, const QString &AName, const QString 
     AControl->setObjectName(AName);
     const int Radek = rowCount();
     if (qobject_cast<QAbstractButton *>(AControl)) {
-        FindTextProperty(AControl, "Caption")->Set({ACaption});
+        FindTextProperty(AControl, "Caption")->Set(0, ACaption);
         addWidget(AControl, Radek, SloupecPopis, 1, -1);
         return;
     }

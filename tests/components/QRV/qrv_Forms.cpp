@@ -11,6 +11,7 @@
 #include <QMenuBar>
 #include <QPushButton>
 #include <QTest>
+#include <QToolButton>
 #include <QWheelEvent>
 
 // Keys and clicks go to the window, as from the desktop: so Qt withholds them when a modal one is above it.
@@ -109,8 +110,9 @@ TEST_F(Forms, TabVisitsTheControlsInTheirOrder)
     QStringList Names;
     for (int i = 0; i < 9; ++i, Press(*F, Qt::Key_Tab))
         Names.append(QApplication::focusWidget()->objectName());
-    EXPECT_EQ(Names.join(' '),
-              "EditPrutok EditVystup EditVykon ComboNapeti CheckOptimalni RadioPozink ButOK ButCancel EditPrutok");
+    EXPECT_EQ(
+        Names.join(' '),
+        "EditPrutok EditVystup EditVykon ComboNapeti CheckOptimalni RadioPozink ButOK ButCancel EditPrutok");
 }
 
 TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
@@ -127,6 +129,10 @@ TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
         QTest::qWait(80);
         EXPECT_EQ(Values, QStringList("12"));
         Press(*F, Qt::Key_3);
+        QWidget Jine; // a message box takes the focus and gives it back
+        Show(Jine);
+        EXPECT_EQ(Values, QStringList("12"));
+        Show(*F);
         Press(*F, Qt::Key_Tab);
         EXPECT_EQ(Values, QStringList({"12", "123"}));
         F->EditVykon->setFocus();
@@ -211,6 +217,7 @@ TEST_F(Forms, ObeyShortCutsAndMenusUnlessAModalWindowIsAbove)
         Press(*Nad, Qt::Key_Escape);
     });
     EXPECT_TRUE(QTest::qWaitForWindowActive(F.get()));
+    EXPECT_EQ(FindComponent(F.get(), "menuitemulozit"), F->MenuItemUlozit);
     EXPECT_TRUE(QApplication::overrideCursor());
 
     SetMenuItemAvailable(F->MenuItemUlozit, false);
@@ -291,12 +298,14 @@ TEST_F(Forms, TakeNoInputDuringAWait)
         }));
         EXPECT_FALSE(Wait.Until([] { return false; }, 20));
 
-        const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
-        const int Answer = ShowModal(*Dotaz, [&] {
-            TWait().ProcessEvents(); // a step of the gauge
-            Click(*Dotaz->ButOK);
-        });
-        EXPECT_EQ(Answer, mrOk);
+        const auto Cekani = Tqrv_Form::Create<TFSMenu>();  // the wait window with its button
+        const auto Dotaz = Tqrv_Form::Create<TFOhrivac>(); // and the question that the button asks
+        Cekani->setWindowModality(Qt::ApplicationModal);
+        Show(*Cekani);
+        TWait().ProcessEvents(); // a step of the gauge
+        Click(*Cekani->Tlacitko);
+        EXPECT_EQ(Cekani->Ulozeno, 1);
+        EXPECT_EQ(ShowModal(*Dotaz, [&] { Click(*Dotaz->ButOK); }), mrOk);
         Click(*F->Tlacitko);
         EXPECT_EQ(F->Ulozeno, 0);
     }
@@ -330,6 +339,24 @@ TEST_F(Forms, SeeEachKeyOnceBeforeTheFocusedControl)
     QKeyEvent Repeated(QEvent::KeyRelease, Qt::Key_4, {}, "4", /*autorep=*/true);
     QCoreApplication::sendEvent(F->CheckOptimalni, &Repeated);
     EXPECT_EQ(F->Releases, 4);
+}
+
+TEST_F(Forms, KeepGraphicControlsBehindTheOthers)
+{
+    struct TSObraz : QWidget, Tqrv_Component {
+        using QWidget::QWidget;
+        bool IsGraphic() const override { return true; }
+    };
+    struct TF : Tqrv_Form {
+        QLineEdit Edit{this};
+        QLabel Label{this};
+        TSObraz Obraz{this};
+        QToolButton Tlacitko{this};
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    EXPECT_EQ(GetChildControls(F.get(), /*ARecursive=*/false),
+              QList<QWidget *>({&F->Label, &F->Obraz, &F->Tlacitko, &F->Edit}));
+    EXPECT_EQ(F->Tlacitko.focusPolicy(), Qt::NoFocus);
 }
 
 TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
@@ -379,11 +406,13 @@ TEST_F(Forms, FitTheTextsOfAnotherLanguage)
         ASSERT_TRUE(Component) << Name;
         const auto Found = FindTextProperty(Component, Property);
         ASSERT_TRUE(Found) << Name;
-        EXPECT_EQ(Found->Get().size(), Text.size());
-        Found->Set(Text);
-        EXPECT_EQ(Found->Get(), Text);
+        ASSERT_EQ(Found->Count, Text.size());
+        for (int i = 0; i < Found->Count; ++i) {
+            Found->Set(i, Text[i]);
+            EXPECT_EQ(Found->Get(i), Text[i]);
+        }
     }
-    FindTextProperty(F.get(), "Caption")->Set({"Electric heater"});
+    FindTextProperty(F.get(), "Caption")->Set(0, "Electric heater");
     EXPECT_EQ(F->windowTitle(), "Electric heater");
     QCoreApplication::processEvents();
     F->grab().save("/tmp/en.png");
