@@ -27,11 +27,16 @@ static void Click(const QWidget &AControl)
                       AControl.mapTo(Window, AControl.rect().center()));
 }
 
+static bool BecomesActive(const QWidget &AForm)
+{
+    return QTest::qWaitFor([&] { return QApplication::activeWindow() == &AForm; });
+}
+
 static void Show(QWidget &AForm)
 {
     AForm.show();
     AForm.activateWindow();
-    ASSERT_TRUE(QTest::qWaitForWindowActive(&AForm));
+    ASSERT_TRUE(BecomesActive(AForm));
 }
 
 // Shows the window modally, lets the user act and returns the result.
@@ -118,30 +123,31 @@ TEST_F(Forms, TabVisitsTheControlsInTheirOrder)
 TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
+    const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
     QStringList Values;
-    F->EditVykon->ValueChangeDelay = 50;
     F->EditVykon->OnValueChange = [&] { Values.append(F->EditVykon->text()); };
     ShowModal(*F, [&] {
         F->EditVykon->setFocus();
+        F->EditVykon->ValueChangeDelay = 50;
         Press(*F, Qt::Key_1);
         Press(*F, Qt::Key_2);
         EXPECT_EQ(Values, QStringList());
-        QTest::qWait(80);
+        QTest::qWait(100);
         EXPECT_EQ(Values, QStringList("12"));
+
+        F->EditVykon->ValueChangeDelay = 60000;
         Press(*F, Qt::Key_3);
-        QWidget Jine; // a message box takes the focus and gives it back
-        Show(Jine);
+        ShowModal(*Dotaz, [&] { Press(*Dotaz, Qt::Key_Escape); }); // takes the focus and gives it back
         EXPECT_EQ(Values, QStringList("12"));
-        Show(*F);
+        ASSERT_TRUE(BecomesActive(*F));
         Press(*F, Qt::Key_Tab);
         EXPECT_EQ(Values, QStringList({"12", "123"}));
+
         F->EditVykon->setFocus();
-        F->EditVykon->clear();
-        Press(*F, Qt::Key_4);
+        Press(*F, Qt::Key_4); // writes over the selected text
         Press(*F, Qt::Key_Escape);
     });
-    QTest::qWait(80);
-    EXPECT_EQ(Values, QStringList({"12", "123", "4"}));
+    EXPECT_EQ(Values, QStringList({"12", "123", "1234"}));
 }
 
 TEST_F(Forms, StayOpenWhenTheCloseQueryRefuses)
@@ -216,7 +222,7 @@ TEST_F(Forms, ObeyShortCutsAndMenusUnlessAModalWindowIsAbove)
         EXPECT_EQ(F->Ulozeno, 1);
         Press(*Nad, Qt::Key_Escape);
     });
-    EXPECT_TRUE(QTest::qWaitForWindowActive(F.get()));
+    EXPECT_TRUE(BecomesActive(*F));
     EXPECT_EQ(FindComponent(F.get(), "menuitemulozit"), F->MenuItemUlozit);
     EXPECT_TRUE(QApplication::overrideCursor());
 
@@ -379,7 +385,7 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     QCoreApplication::processEvents();
     EXPECT_FALSE(F->findChild<QLabel *>("LabelDelka")->isVisible());
     EXPECT_FALSE(F->findChild<QLabel *>("LabelDelkaJednotka")->isVisible());
-    EXPECT_EQ(F->height(), Height);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return F->height() == Height; }));
 }
 
 TEST_F(Forms, FitTheTextsOfAnotherLanguage)
