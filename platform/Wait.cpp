@@ -2,9 +2,11 @@
 
 #include <QApplication>
 #include <QDeadlineTimer>
+#include <QEvent>
+#include <QPointer>
 #include <QThread>
 #include <QTimer>
-#include <QWidget>
+#include <QWindow>
 
 static bool IsUserInterfaceThread()
 {
@@ -12,24 +14,78 @@ static bool IsUserInterfaceThread()
            QThread::currentThread() == QCoreApplication::instance()->thread();
 }
 
-// A modal window that is never on the screen: Qt then keeps the user's input from all that were there before.
-static std::shared_ptr<QWidget> ShowBlocker()
+namespace
 {
-    auto Blocker = std::make_shared<QWidget>();
-    Blocker->setAttribute(Qt::WA_DontShowOnScreen);
-    Blocker->setWindowModality(Qt::ApplicationModal);
-    Blocker->show();
-    return Blocker;
-}
+
+// Keeps the user's input from the windows that are open when it is made.
+class TInputGate : public QObject
+{
+public:
+    TInputGate()
+    {
+        for (QWindow *Window : QGuiApplication::topLevelWindows())
+            if (Window->isVisible())
+                FClosed.append(Window);
+        qApp->installEventFilter(this);
+    }
+
+    ~TInputGate() override
+    {
+        for (auto &[Window, Event] : FKept)
+            if (Window)
+                QCoreApplication::postEvent(Window, Event.release());
+    }
+
+    bool eventFilter(QObject *AReceiver, QEvent *AEvent) override
+    {
+        auto *Window = qobject_cast<QWindow *>(AReceiver);
+        if (!Window || !FClosed.contains(Window))
+            return false;
+        switch (AEvent->type()) {
+        case QEvent::MouseButtonPress:
+        case QEvent::MouseButtonDblClick:
+            FClicked = true;
+            return true;
+        case QEvent::MouseButtonRelease: // of a press that led to this wait, by leaving an edit
+        case QEvent::KeyPress:
+        case QEvent::KeyRelease:
+            if (!FClicked) // after a refused click they would go to the wrong field
+                FKept.emplace_back(Window, AEvent->clone());
+            return true;
+        case QEvent::ShortcutOverride: // accepted: no shortcut is looked for
+            AEvent->accept();
+            return true;
+        case QEvent::MouseMove:
+        case QEvent::Wheel:
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+        case QEvent::DragEnter:
+        case QEvent::Drop:
+        case QEvent::Close:
+            AEvent->ignore();
+            return true;
+        default:
+            return false;
+        }
+    }
+
+private:
+    QList<QPointer<QWindow>> FClosed;
+    std::vector<std::pair<QPointer<QWindow>, std::unique_ptr<QEvent>>> FKept;
+    bool FClicked = false;
+};
+
+} // namespace
 
 TWait::TWait()
 {
-    static std::weak_ptr<QWidget> Present;
+    static std::weak_ptr<QObject> Present;
     if (!IsUserInterfaceThread())
         return;
-    FBlocker = Present.lock();
-    if (!FBlocker)
-        Present = FBlocker = ShowBlocker();
+    FInputGate = Present.lock();
+    if (!FInputGate)
+        Present = FInputGate = std::make_shared<TInputGate>();
 }
 
 void TWait::ProcessEvents()

@@ -42,7 +42,10 @@ static void Show(QWidget &AForm)
 // Shows the window modally, lets the user act and returns the result.
 static int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
 {
-    QTimer::singleShot(0, AAct);
+    QTimer::singleShot(0, [&] {
+        EXPECT_TRUE(BecomesActive(AForm));
+        AAct();
+    });
     return AForm.ShowModal();
 }
 
@@ -306,7 +309,6 @@ TEST_F(Forms, TakeNoInputDuringAWait)
 
         const auto Cekani = Tqrv_Form::Create<TFSMenu>();  // the wait window with its button
         const auto Dotaz = Tqrv_Form::Create<TFOhrivac>(); // and the question that the button asks
-        Cekani->setWindowModality(Qt::ApplicationModal);
         Show(*Cekani);
         TWait().ProcessEvents(); // a step of the gauge
         Click(*Cekani->Tlacitko);
@@ -317,6 +319,36 @@ TEST_F(Forms, TakeNoInputDuringAWait)
     }
     Click(*F->Tlacitko);
     EXPECT_EQ(F->Ulozeno, 1);
+}
+
+// An edit that is left starts a calculation, while the user is already busy with the next control.
+TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    F->EditPrutok->ValueChangeDelay = 60000;
+    std::function<void()> Meanwhile;
+    QStringList Texts;
+    F->EditPrutok->OnValueChange = [&] {
+        TWait Wait;
+        Meanwhile();
+        Wait.ProcessEvents();
+        Texts.append(F->EditVystup->text());
+    };
+    const int Result = ShowModal(*F, [&] {
+        Press(*F, Qt::Key_1);
+        Meanwhile = [&] { Press(*F, Qt::Key_2), Press(*F, Qt::Key_3); };
+        Press(*F, Qt::Key_Tab);
+        QCoreApplication::processEvents();
+        EXPECT_EQ(F->EditVystup->text(), "23");
+
+        F->EditPrutok->setFocus();
+        Press(*F, Qt::Key_4);
+        const QPoint Place = F->ButOK->mapTo(F.get(), F->ButOK->rect().center());
+        Meanwhile = [&] { QTest::mouseRelease(F->windowHandle(), Qt::LeftButton, {}, Place); };
+        QTest::mousePress(F->windowHandle(), Qt::LeftButton, {}, Place);
+    });
+    EXPECT_EQ(Result, mrOk);
+    EXPECT_EQ(Texts, QStringList({"", "23"}));
 }
 
 TEST_F(Forms, SeeEachKeyOnceBeforeTheFocusedControl)
