@@ -27,7 +27,6 @@ private:
 };
 
 // Cursors have numbers in stored grids and charts.
-constexpr int crDefault = 0;
 constexpr int crHandPoint = -21;
 constexpr int crChartCross = 1001;
 QCursor GetCursor(int ANumber);

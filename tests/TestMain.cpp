@@ -14,3 +14,11 @@ int TestMain(int argc, char **argv, void (*RegisterClasses)())
         RegisterClasses();
     return RUN_ALL_TESTS();
 }
+
+void SavePicture(QWidget &AWindow, const QString &AName)
+{
+    const QString Folder = qEnvironmentVariable("PICTURES");
+    if (Folder.isEmpty())
+        return;
+    EXPECT_TRUE(AWindow.grab().save(Folder + "/" + AName + ".png"));
+}

@@ -81,7 +81,8 @@ void SetFont(QWidget *AControl, const TFont &AFont)
     AControl->setFont(ToQFont(AFont));
     QPalette Colors = AControl->palette();
     for (QPalette::ColorRole Role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
-        Colors.setColor(QPalette::Active, Role, ToQColor(AFont.Color));
+        for (QPalette::ColorGroup Group : {QPalette::Active, QPalette::Inactive}) // disabled stays grey
+            Colors.setColor(Group, Role, ToQColor(AFont.Color));
     AControl->setPalette(Colors);
 }
 

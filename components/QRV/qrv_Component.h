@@ -31,8 +31,7 @@ public:
 
     virtual bool TakesLanguageFont() const { return true; }
     virtual bool IsEditing() const { return false; } // a grid's cell or a tree's label is being edited
-    // A shape or a picture: like labels and speed buttons it lies behind the others and takes no focus.
-    virtual bool IsGraphic() const { return false; }
+    virtual bool IsGraphic() const { return false; } // a shape or picture: behind the others, no focus
 
     // What a control stores beyond its texts and its place, in the order of its fields.
     virtual bool Load(TReader &) { return true; }

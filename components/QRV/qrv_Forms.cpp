@@ -38,6 +38,7 @@ Tqrv_Form::Tqrv_Form() : Okno(NoveOkno()), Tlacitka(new QHBoxLayout)
     qApp->installEventFilter(this);
 }
 
+// Labels, speed buttons, shapes and pictures never take the focus and lie behind the other controls.
 static void PutGraphicControlsBehind(QWidget *AForm)
 {
     const QList<QWidget *> Controls = GetChildControls(AForm, /*ARecursive=*/true);
@@ -81,15 +82,15 @@ void Tqrv_Form::setVisible(bool AVisible)
     QDialog::setVisible(AVisible);
 }
 
-// The window in front, above which a modal one has to stay, also when another program is the active one.
+// The window above which a modal one has to stay, also while another program is in front.
 static QWidget *WindowInFront()
 {
-    QWidgetList Windows = QApplication::topLevelWidgets();
-    Windows.prepend(QApplication::activeModalWidget());
-    Windows.prepend(QApplication::activeWindow());
-    for (QWidget *Window : Windows)
-        if (Window && Window->isVisible() && Window->windowType() != Qt::Popup &&
-            !Window->testAttribute(Qt::WA_DontShowOnScreen))
+    if (QWidget *Active = QApplication::activeWindow())
+        return Active;
+    if (QWidget *Modal = QApplication::activeModalWidget())
+        return Modal;
+    for (QWidget *Window : QApplication::topLevelWidgets())
+        if (Window->isVisible() && dynamic_cast<Tqrv_Form *>(Window))
             return Window;
     return nullptr;
 }

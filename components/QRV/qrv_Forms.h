@@ -10,8 +10,7 @@
 class QHBoxLayout;
 class QPushButton;
 
-// A part of a window with a class of its own, for several windows to hold. Its constructor builds it like a
-// window.
+// A part that several windows share, with a class of its own. Its constructor builds it like a window.
 class Tqrv_Frame : public QWidget, public Tqrv_Component
 {
 protected:
@@ -47,7 +46,7 @@ public:
         return Form;
     }
 
-    int ShowModal(); // returns the result with which the window was closed
+    int ShowModal(); // returns how the window was closed, a TModalResult or a button's own number
     // Every way out comes here: first delayed events that still wait, then CloseQuery.
     void done(int AResult) override;
     void reject() override { done(mrCancel); }
@@ -59,8 +58,9 @@ public:
 protected:
     Tqrv_Form();
 
-    // Makes a button at the lower edge; with a result it closes the window. The first that confirms answers
-    // Enter, the first that goes back Escape.
+    // Makes a button at the lower edge; with a result it closes the window. OK and Yes are the default
+    // button, which Enter clicks unless another button has the focus; Cancel, or else No, is clicked by
+    // Escape.
     template<class T>
     T *PridejTlacitko(T *&AButton, const QString &AName, const QString &ACaption, int AResult = mrNone)
     {
@@ -79,8 +79,7 @@ protected:
     // The window fits its content; for one that the user may size:
     //     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
     QGridLayout *Okno;
-    QPushButton *DefaultButton = nullptr; // clicked by Enter, unless another button has the focus
-    QPushButton *CancelButton = nullptr;  // clicked by Escape
+    QPushButton *CancelButton = nullptr;
 
 private:
     using QDialog::exec; // ShowModal

@@ -64,10 +64,11 @@ void TRadky::PridejRadek(QWidget *AControl, const QString &AName, const QString 
 
 bool TRadky::eventFilter(QObject *AControl, QEvent *AEvent)
 {
-    if (AEvent->type() == QEvent::HideToParent || AEvent->type() == QEvent::ShowToParent) {
-        auto *Control = static_cast<QWidget *>(AControl);
+    auto *Control = static_cast<QWidget *>(AControl);
+    const int Index = indexOf(Control);
+    if (Index >= 0 && (AEvent->type() == QEvent::HideToParent || AEvent->type() == QEvent::ShowToParent)) {
         int Radek, Sloupec, Vyska, Sirka;
-        getItemPosition(indexOf(Control), &Radek, &Sloupec, &Vyska, &Sirka);
+        getItemPosition(Index, &Radek, &Sloupec, &Vyska, &Sirka);
         for (int Popisek : {SloupecPopis, SloupecJednotka})
             if (QLayoutItem *Item = itemAtPosition(Radek, Popisek))
                 Item->widget()->setVisible(!Control->isHidden());

@@ -1,7 +1,9 @@
 #include "Cursor.h"
+#include "Font.h"
 #include "Ohrivac.h"
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
+#include "TestMain.h"
 #include "Wait.h"
 
 #include <gtest/gtest.h>
@@ -397,6 +399,18 @@ TEST_F(Forms, KeepGraphicControlsBehindTheOthers)
     EXPECT_EQ(F->Tlacitko.focusPolicy(), Qt::NoFocus);
 }
 
+TEST_F(Forms, ShowAFontWithItsColourUnlessDisabled)
+{
+    QLabel Label("max. 45 °C");
+    TFont Font;
+    Font.Color = clRed;
+    Font.Style = fsBold;
+    SetFont(&Label, Font);
+    EXPECT_TRUE(Label.font().bold());
+    EXPECT_EQ(Label.palette().color(QPalette::Inactive, QPalette::WindowText), QColor(Qt::red));
+    EXPECT_NE(Label.palette().color(QPalette::Disabled, QPalette::WindowText), QColor(Qt::red));
+}
+
 TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
 {
     struct TF : Tqrv_Form {
@@ -424,7 +438,7 @@ TEST_F(Forms, FitTheTextsOfAnotherLanguage)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     Show(*F);
-    F->grab().save("/tmp/cs.png");
+    SavePicture(*F, "FOhrivac-cs");
     const std::tuple<QWidget *, const char *, const char *, QStringList> English[] = {
         {F.get(), "LabelPrutok", "CAPTION", {"Air flow"}},
         {F.get(), "LabelVystup", "Caption", {"Required outlet air temperature"}},
@@ -453,7 +467,7 @@ TEST_F(Forms, FitTheTextsOfAnotherLanguage)
     FindTextProperty(F.get(), "Caption")->Set(0, "Electric heater");
     EXPECT_EQ(F->windowTitle(), "Electric heater");
     QCoreApplication::processEvents();
-    F->grab().save("/tmp/en.png");
+    SavePicture(*F, "FOhrivac-en");
 
     for (QWidget *Control : GetChildControls(F.get(), /*ARecursive=*/true))
         EXPECT_GE(Control->width(), Control->minimumSizeHint().width()) << qPrintable(Control->objectName());
