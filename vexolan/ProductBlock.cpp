@@ -1,0 +1,197 @@
+#include "ProductBlock.h"
+
+#include "CoefficientTable.h"
+#include "HeatExchange.h"
+#include "MoistAir.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace vexolan
+{
+
+// The heat transfer coefficient, W/(m2 K)
+static double HeatTransferCoefficient(const ProductCoefficients &K, double RekWidth, double m1, double m2)
+{
+    const double Scale = K.ReferenceWidth / RekWidth;
+    return ((Scale * m2 + Scale * m1) * K.TransferSlope + K.TransferOffset) * K.TransferCorrection *
+           K.TransferFactor;
+}
+
+static double DryPressureDrop(const ProductCoefficients &K, double Velocity)
+{
+    return PressureDropPolynomial(Velocity, K.DropA, K.DropB, K.DropC) * K.DropFactors[0] * K.DropFactors[1];
+}
+
+// How far the stream comes from its inlet temperature towards that of the other, %
+static double Efficiency(const StreamRun &Stream, const StreamRun &Other, double OutletTemperature)
+{
+    return PercentRatio(OutletTemperature - Stream.T, Other.T - Stream.T);
+}
+
+static double DewPointAt(double t, double rh, double rho)
+{
+    return DewPointAndVapourDensity(t, rh, rho * 1000).DewPoint;
+}
+
+// Stores the outlet state, with the humidity ratio X in g/kg and the relative humidity phi as a fraction.
+// Returns the enthalpy in J/kg.
+static double StoreOutlet(StreamRun &Stream, double t, double X, double phi)
+{
+    const double h = MoistAirEnthalpy(t, Stream.cp, VapourSpecificHeat, X / 1000);
+    Stream.Air.OutletTemperature = t;
+    Stream.Air.OutletHumidityRatio = X;
+    Stream.Air.OutletRelativeHumidity = 100 * std::min(phi, 1.0);
+    Stream.Air.OutletEnthalpy = h / 1000;
+    return h;
+}
+
+// Stores the outlet state of a stream that keeps its water. Returns the heat that it takes up, J/kg.
+static double StoreDryOutlet(StreamRun &Stream, double t, double p)
+{
+    const double phi = RelativeHumidityFromRatio(t, p, Stream.x);
+    const double Heat = StoreOutlet(Stream, t, Stream.Air.HumidityRatio, phi) - Stream.hin;
+    Stream.Q = Heat * Stream.m;
+    return Heat;
+}
+
+// The least relative humidity in whole % whose dew point, at the temperature t, lies above the given one;
+// 101 when there is none.
+static double CriticalRelativeHumidity(double t, double p, double DewPoint)
+{
+    const auto IsAbove = [&](double rh) {
+        const double rho = MoistAirDensity(p, t, HumidityRatioFromRelative(t, p, rh / 100));
+        return DewPointAt(t, rh, rho) > DewPoint;
+    };
+    double rh = 1;
+    while (rh <= 100 && !IsAbove(rh))
+        ++rh;
+    return rh;
+}
+
+// By how much the condensing water warms the other stream, K. Excess is the relative humidity above the
+// critical one, both as fractions.
+static double CondensationGain(const CondensationCoefficients &K, const StreamRun &Condensing,
+                               const StreamRun &Other, double Excess, double Critical)
+{
+    if (Excess == 0)
+        return 0;
+    const double Approach =
+        std::min(std::max(3 - K.ApproachSlope * std::abs(Other.T - Condensing.T), K.ApproachMin), 1.2);
+    const double Difference = std::max(Condensing.T - (Other.DryOutlet + Approach), 0.1);
+    const double Gain = Excess * Difference / (1 - Critical);
+
+    const auto [Less, More] = std::minmax(Condensing.Air.ActualFlow, Other.Air.ActualFlow);
+    return K.WetGainFactor * (More / Less > 1.25 ? Gain * 0.7 * Less / More : Gain);
+}
+
+// Stores the outlet state of the condensing stream, which leaves with the enthalpy h. The search begins at
+// the temperature t.
+static void StoreWetOutlet(CalculationRun &Run, StreamRun &Stream, const StreamRun &Other, double p, double h,
+                           double t, double SaturationStep)
+{
+    const double cp = Stream.cp;
+    double X; // g/kg
+    double phi;
+
+    const auto CountStep = [&] {
+        if (++Run.Steps > 1000000)
+            throw std::runtime_error("No outlet state found");
+    };
+    // Takes the humidity that belongs to the temperature.
+    const auto FollowTemperature = [&] {
+        X = 1000 * HumidityRatioFromEnthalpy(h, t, cp, VapourSpecificHeat);
+        phi = RelativeHumidityFromRatio(t, p, X / 1000);
+    };
+    // Leaves more water in the air, and so cools it, until it is as humid as wanted.
+    const auto Moisten = [&](double Step, double Wanted) {
+        do {
+            CountStep();
+            X += Step;
+            t = std::max(TemperatureFromEnthalpy(h, X / 1000, cp, VapourSpecificHeat), Other.Air.Temperature);
+            phi = RelativeHumidityFromRatio(t, p, X / 1000);
+        } while (!(phi >= Wanted));
+    };
+
+    FollowTemperature();
+    while (phi > 1) {
+        CountStep();
+        t += SaturationStep;
+        FollowTemperature();
+    }
+    if (phi < 0) {
+        X = 0;
+        Moisten(0.1, 0.9);
+    }
+    // This compares per cent with a fraction, and so holds for all but the driest air. The measured
+    // coefficients belong to it.
+    if (Stream.Air.RelativeHumidity > phi)
+        Moisten(0.025, std::max(0.95, std::min(1.08 * Stream.Air.RelativeHumidity, 99.0) / 100));
+
+    StoreOutlet(Stream, t, X, phi);
+}
+
+// Water condenses in one stream, and the other takes up its heat.
+static void Condense(PlateCalculation &Calculation, CalculationRun &Run, const CondensationCoefficients &K,
+                     StreamRun &Condensing, StreamRun &Other, double SaturationStep)
+{
+    const double p = Calculation.AirPressure;
+    AirStream &Air = Condensing.Air;
+
+    const double Critical = CriticalRelativeHumidity(Condensing.T, p, Condensing.DryOutlet) / 100;
+    const double Excess = std::max(Air.RelativeHumidity / 100 - Critical, 0.0);
+    const double Gain = CondensationGain(K, Condensing, Other, Excess, Critical);
+    const double Heat = StoreDryOutlet(Other, std::min(Other.Air.OutletTemperature + Gain, Condensing.T), p);
+    Condensing.Q = -Other.Q;
+    if (Excess > 0)
+        Air.PressureDrop += Excess / (1 - Critical) * K.WetDropFactor * Air.PressureDrop;
+
+    const double h = Condensing.hin - Heat * Other.MassFlow / Condensing.MassFlow;
+    const double t = K.DewWeight * Condensing.Td + (1 - K.DewWeight) * Condensing.DryOutlet;
+    StoreWetOutlet(Run, Condensing, Other, p, h, t, SaturationStep);
+
+    Run.Wc = (Condensing.x - Air.OutletHumidityRatio / 1000) * Condensing.m / (1 + Condensing.x);
+    if ((Other.T + Air.OutletTemperature) / 2 < 0)
+        Calculation.Warnings.Add(WarningFrostRisk);
+}
+
+void RunProductBlock(PlateCalculation &Calculation, CalculationRun &Run, const ProductCoefficients &K)
+{
+    StreamRun &S1 = Run.Stream1;
+    StreamRun &S2 = Run.Stream2;
+    const double p = Calculation.AirPressure;
+
+    for (StreamRun *Stream : {&S1, &S2}) {
+        Stream->m = Stream->Air.ActualFlow * Stream->rho / 3600;
+        Stream->Air.PressureDrop = DryPressureDrop(K, Stream->Air.Velocity);
+        Stream->Td =
+            DewPointAndVapourDensity(Stream->T, Stream->Air.RelativeHumidity, Stream->rho * 1000).DewPoint;
+    }
+
+    const double Area = Calculation.RekWidth * K.AreaPerWidth;
+    const double k = HeatTransferCoefficient(K, Calculation.RekWidth, S1.m, S2.m);
+    S1.DryOutlet = CounterflowOutletTemperature(S1.T, S1.Air.ActualFlow, S1.cp, S2.T, S2.Air.ActualFlow,
+                                                S2.cp, Area, S1.rho, S2.rho, k, 1);
+    S2.DryOutlet = EnergyBalanceOutletTemperature(S1.T, S1.DryOutlet, S1.Air.ActualFlow, S1.cp, S2.T,
+                                                  S2.Air.ActualFlow, S2.cp, S1.rho, S2.rho);
+    StoreDryOutlet(S1, S1.DryOutlet, p);
+    StoreDryOutlet(S2, S2.DryOutlet, p);
+    S1.DryEff = Efficiency(S1, S2, S1.DryOutlet);
+    S2.DryEff = Efficiency(S2, S1, S2.DryOutlet);
+
+    if (S1.Td > S1.DryOutlet || S2.Td > S2.DryOutlet)
+        Calculation.Warnings.Add(WarningCondensation);
+    if (S2.Td > S2.DryOutlet)
+        Condense(Calculation, Run, K.Condensation, S2, S1, K.Condensation.SaturationStep2);
+    // The heat from stream 2 may have kept stream 1 above its dew point.
+    if (S1.Td > S1.Air.OutletTemperature)
+        Condense(Calculation, Run, K.Condensation, S1, S2, 0.1);
+    S1.Eff = Efficiency(S1, S2, S1.Air.OutletTemperature);
+    S2.Eff = Efficiency(S2, S1, S2.Air.OutletTemperature);
+
+    S1.Air.PressureDrop *= K.FinalDropFactor;
+    S2.Air.PressureDrop *= K.FinalDropFactor;
+}
+
+} // namespace vexolan
