@@ -64,7 +64,12 @@ static double CriticalRelativeHumidity(double t, double p, double DewPoint)
         const double rho = MoistAirDensity(p, t, HumidityRatioFromRelative(t, p, rh / 100));
         return DewPointAt(t, rh, rho) > DewPoint;
     };
-    double rh = 1;
+    // The Magnus formula, solved for the humidity, tells where to look.
+    const auto [a, b] = MagnusConstantsAt(t);
+    const double Estimate = 100 * std::pow(10, a * DewPoint / (b + DewPoint) - a * t / (b + t));
+    double rh = std::clamp(std::ceil(Estimate), 1.0, 101.0);
+    while (rh > 1 && IsAbove(rh - 1))
+        --rh;
     while (rh <= 100 && !IsAbove(rh))
         ++rh;
     return rh;
@@ -86,45 +91,61 @@ static double CondensationGain(const CondensationCoefficients &K, const StreamRu
     return K.WetGainFactor * (More / Less > 1.25 ? Gain * 0.7 * Less / More : Gain);
 }
 
+// The first of Value + Step, Value + 2 Step, ... for which Reached holds. It holds for all that follow too,
+// so most values are passed over in strides.
+template<class TReached>
+static double StepUntil(double Value, double Step, int &Steps, TReached Reached)
+{
+    for (const int Stride : {16, 4, 1})
+        for (;;) {
+            double Next = Value;
+            for (int I = 0; I < Stride; ++I)
+                Next += Step;
+            if (Reached(Next))
+                break;
+            Value = Next;
+            // At air pressures barely above that of the vapour there is nothing to be found.
+            if ((Steps += Stride) > 1000000)
+                throw std::runtime_error("No outlet state found");
+        }
+    return Value + Step;
+}
+
 // Stores the outlet state of the condensing stream, which leaves with the enthalpy h. The search begins at
 // the temperature t.
 static void StoreWetOutlet(CalculationRun &Run, StreamRun &Stream, const StreamRun &Other, double p, double h,
                            double t, double SaturationStep)
 {
-    const double cp = Stream.cp;
-    double X; // g/kg
-    double phi;
+    const auto HumidityRatioAt = [&](double t) {
+        return 1000 * HumidityRatioFromEnthalpy(h, t, Stream.cp, VapourSpecificHeat);
+    };
+    const auto TemperatureAt = [&](double X) {
+        return std::max(TemperatureFromEnthalpy(h, X / 1000, Stream.cp, VapourSpecificHeat),
+                        Other.Air.Temperature);
+    };
+    const auto RelativeHumidityAt = [&](double t, double X) {
+        return RelativeHumidityFromRatio(t, p, X / 1000);
+    };
 
-    const auto CountStep = [&] {
-        if (++Run.Steps > 1000000)
-            throw std::runtime_error("No outlet state found");
-    };
-    // Takes the humidity that belongs to the temperature.
-    const auto FollowTemperature = [&] {
-        X = 1000 * HumidityRatioFromEnthalpy(h, t, cp, VapourSpecificHeat);
-        phi = RelativeHumidityFromRatio(t, p, X / 1000);
-    };
-    // Leaves more water in the air, and so cools it, until it is as humid as wanted.
+    // Supersaturated air is warmed until it holds its water.
+    const auto HoldsItsWater = [&](double t) { return !(RelativeHumidityAt(t, HumidityRatioAt(t)) > 1); };
+    if (!HoldsItsWater(t))
+        t = StepUntil(t, SaturationStep, Run.Steps, HoldsItsWater);
+    double X = HumidityRatioAt(t);
+    double phi = RelativeHumidityAt(t, X);
+
+    // Air that is too dry keeps more water, and cools by it.
     const auto Moisten = [&](double Step, double Wanted) {
-        do {
-            CountStep();
-            X += Step;
-            t = std::max(TemperatureFromEnthalpy(h, X / 1000, cp, VapourSpecificHeat), Other.Air.Temperature);
-            phi = RelativeHumidityFromRatio(t, p, X / 1000);
-        } while (!(phi >= Wanted));
+        X = StepUntil(X, Step, Run.Steps,
+                      [&](double X) { return RelativeHumidityAt(TemperatureAt(X), X) >= Wanted; });
+        t = TemperatureAt(X);
+        phi = RelativeHumidityAt(t, X);
     };
-
-    FollowTemperature();
-    while (phi > 1) {
-        CountStep();
-        t += SaturationStep;
-        FollowTemperature();
-    }
     if (phi < 0) {
         X = 0;
         Moisten(0.1, 0.9);
     }
-    // This compares per cent with a fraction, and so holds for all but the driest air. The measured
+    // This compares per cent with a fraction, so that it holds for all but the driest air. The measured
     // coefficients belong to it.
     if (Stream.Air.RelativeHumidity > phi)
         Moisten(0.025, std::max(0.95, std::min(1.08 * Stream.Air.RelativeHumidity, 99.0) / 100));
