@@ -3,22 +3,20 @@
 /* Plate heat exchangers: the calls of the library, for C and C++.
  *
  * A request and a result are arrays of doubles that the caller owns. The library keeps nothing between
- * calls, and its calls may run on several threads at once. "Ignored" arguments are there because the
- * calls share their form with those of other makers' libraries. */
+ * calls, and its calls may run on several threads at once. "Ignored" arguments keep
+ * the published form of the calls. */
 
 /* Elements of a request */
 enum VexolanRequest {
-    RequestRekWidth = 0,      /* stack width, mm; in the doubled stack that of one pack */
-    RequestAltitudeGiven = 1, /* 0: the air pressure is given, otherwise the altitude */
-    RequestAirPressure = 2,   /* Pa */
-    RequestAltitude = 3,      /* m */
-    RequestStream1 = 4,       /* the first of the elements below, for stream 1 */
-    RequestStream2 = 11,      /* the same for stream 2 */
-    RequestProductNumber = 19 /* chooses a model as its name does; 0: none */
-};
+    RequestRekWidth = 0,       /* stack width, mm; in the doubled stack that of one pack */
+    RequestAltitudeGiven = 1,  /* 0: the air pressure is given, otherwise the altitude */
+    RequestAirPressure = 2,    /* Pa */
+    RequestAltitude = 3,       /* m */
+    RequestStream1 = 4,        /* the first of the elements below, for stream 1 */
+    RequestStream2 = 11,       /* the same for stream 2 */
+    RequestProductNumber = 19, /* chooses a model as its name does; 0: none */
 
-/* Inputs of a stream, counted from RequestStream1 or RequestStream2 */
-enum VexolanInput {
+    /* Inputs of a stream, counted from RequestStream1 or RequestStream2 */
     InputActualFlowGiven = 0,   /* 0: the standard flow is given, otherwise the actual one */
     InputStandardFlow,          /* m3/h at 20 degC and 101325 Pa */
     InputActualFlow,            /* m3/h */
@@ -48,11 +46,9 @@ enum VexolanResult {
     FlagTemperature2 = 53,
     FlagPressureDrop = 54, /* above 400 Pa */
     FlagRekWidth = 55,     /* stack wider than 1000 mm, or a model without a doubled stack */
-    ResultSize = 56        /* elements from here on stay as the caller left them */
-};
+    ResultSize = 56,       /* elements from here on stay as the caller left them */
 
-/* Inlet state of a stream, counted from ResultInlet1 or ResultInlet2 */
-enum VexolanInlet {
+    /* Inlet state of a stream, counted from ResultInlet1 or ResultInlet2 */
     InletStandardFlow = 0, /* m3/h */
     InletActualFlow,       /* m3/h */
     InletTemperature,      /* degC */
@@ -61,11 +57,9 @@ enum VexolanInlet {
     InletEnthalpy,         /* kJ/kg */
     InletVelocity,         /* m/s */
     InletMassFlow,         /* kg/h */
-    InletDewPoint          /* degC */
-};
+    InletDewPoint,         /* degC */
 
-/* Outlet state of a stream, counted from ResultOutlet1 or ResultOutlet2 */
-enum VexolanOutlet {
+    /* Outlet state of a stream, counted from ResultOutlet1 or ResultOutlet2 */
     OutletPressureDrop = 0, /* Pa */
     OutletFlow,             /* m3/h */
     OutletTemperature,      /* degC */
