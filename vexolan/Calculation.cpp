@@ -71,7 +71,7 @@ static void FinishStream(const PlateCalculation &Calculation, const CalculationR
     Air.MassFlow = Stream.MassFlow;
     Air.DewPoint = Stream.Td;
     Air.OutletFlow = (Air.OutletTemperature + 273.15) / (Stream.T + 273.15) * Air.ActualFlow;
-    Air.OutletVelocity = FaceVelocity(Air.OutletFlow, Calculation.RekWidth, Calculation.Product.VstupniDelka);
+    Air.OutletVelocity = FaceVelocity(Air.OutletFlow, Calculation.RekWidth, Calculation.Model.VstupniDelka);
     // Between equal temperatures an efficiency means nothing.
     if (!HasEqualTemperatures(Calculation)) {
         Air.Efficiency = Stream.Eff;
@@ -93,7 +93,7 @@ static void ComputeExchanger(PlateCalculation &Calculation)
     CalculationRun Run = {PrepareStream(Calculation.Stream1, p, T1, T2),
                           PrepareStream(Calculation.Stream2, p, T2, T1)};
 
-    if (const ProductCoefficients *Coefficients = FindCoefficients(Calculation.Product))
+    if (const ProductCoefficients *Coefficients = FindCoefficients(Calculation.Model))
         RunProductBlock(Calculation, Run, *Coefficients);
 
     FinishStream(Calculation, Run, Run.Stream1);
@@ -119,7 +119,7 @@ void Calculate(PlateCalculation &Calculation)
         return;
     }
 
-    Calculation.Weight = Calculation.Product.Weight.WeightAt(Calculation.RekWidth);
+    Calculation.Weight = Calculation.Model.Weight.WeightAt(Calculation.RekWidth);
     if (Calculation.RekWidth > 1000)
         Calculation.Warnings.Add(WarningRekWidth);
     Calculation.Status = Calculation.Warnings.IsEmpty() ? CalculationStatus::Calculated

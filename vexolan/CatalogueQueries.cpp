@@ -17,26 +17,26 @@ char *GET_PRODUCTS(char *Buffer)
     if (!Buffer)
         return nullptr;
     char *Place = Write(Buffer, MAKER "\r\n");
-    for (const vexolan::Product &Product : vexolan::Products()) {
-        Place = Write(Place, Product.Name);
+    for (const vexolan::Product &Model : vexolan::Products()) {
+        Place = Write(Place, Model.Name);
         Place = Write(Place, ", " MAKER ", Counterflow heat exchanger\r\n");
     }
     *Place = 0;
     return Buffer;
 }
 
-void GET_STANDARDS(const void *, const void *, const char *Model, const void *, const void *,
+void GET_STANDARDS(const void *, const void *, const char *Name, const void *, const void *,
                    double *Standards)
 {
     if (!Standards)
         return;
     std::fill_n(Standards + 1, 4, 0);
-    for (const vexolan::Product &Product : vexolan::Products())
-        if (Model && std::strcmp(Product.Name, Model) == 0) {
-            Standards[1] = Product.PlateA;
-            Standards[2] = Product.PlateB;
+    for (const vexolan::Product &Model : vexolan::Products())
+        if (Name && std::strcmp(Model.Name, Name) == 0) {
+            Standards[1] = Model.PlateA;
+            Standards[2] = Model.PlateB;
             Standards[3] = 0.1;
-            Standards[4] = Product.PlateSpacing;
+            Standards[4] = Model.PlateSpacing;
         }
 }
 

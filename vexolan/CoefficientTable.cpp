@@ -45,10 +45,10 @@ static constexpr ProductCoefficients Coefficients[] = {
 };
 // clang-format on
 
-const ProductCoefficients *FindCoefficients(const Product &Product)
+const ProductCoefficients *FindCoefficients(const Product &Model)
 {
     for (const ProductCoefficients &Row : Coefficients)
-        if (Row.ProductNumber == Product.Number)
+        if (Row.ProductNumber == Model.Number)
             return &Row;
     return nullptr;
 }

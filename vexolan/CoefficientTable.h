@@ -30,6 +30,6 @@ struct ProductCoefficients {
 };
 
 // Null for the models that are listed, but were never measured: they compute nothing.
-const ProductCoefficients *FindCoefficients(const Product &Product);
+const ProductCoefficients *FindCoefficients(const Product &Model);
 
 } // namespace vexolan

@@ -6,7 +6,7 @@ namespace vexolan
 
 void CalculateCombi(PlateCalculation &Calculation)
 {
-    if (!Calculation.Product.HasDoubledStack()) {
+    if (!Calculation.Model.HasDoubledStack()) {
         Calculation.ResetResults();
         Calculation.Warnings.Add(WarningRekWidth);
         Calculation.Status = CalculationStatus::CalculatedWithWarnings;
@@ -20,7 +20,7 @@ void CalculateCombi(PlateCalculation &Calculation)
         // The air meets more resistance than in a single stack of this width.
         Calculation.Stream1.PressureDrop *= 1.112;
         Calculation.Stream2.PressureDrop *= 1.112;
-        Calculation.Weight = Calculation.Product.DoubledWeight.WeightAt(PackWidth);
+        Calculation.Weight = Calculation.Model.DoubledWeight.WeightAt(PackWidth);
     }
     Calculation.SetRekWidth(PackWidth);
 }

@@ -42,13 +42,12 @@ static int FlagOf(WarningCode Warning)
     return FlagRekWidth;
 }
 
-// The first model with this name or this number; null when there is none. A number with decimals counts as
-// the whole one below it.
-static const Product *FindProduct(const char *Name, double Number)
+// The first model with this name or number, null when there is none. Decimals of a number do not count.
+static const Product *FindModel(const char *Name, double Number)
 {
-    for (const Product &Product : Products())
-        if (std::strcmp(Product.Name, Name) == 0 || Product.Number == std::trunc(Number))
-            return &Product;
+    for (const Product &Model : Products())
+        if (std::strcmp(Model.Name, Name) == 0 || Model.Number == std::trunc(Number))
+            return &Model;
     return nullptr;
 }
 
@@ -106,8 +105,8 @@ static void CopyResults(const PlateCalculation &Calculation, double *Result)
     Result[ResultAirPressure] = Calculation.AirPressure;
     Result[ResultAltitude] = Calculation.Altitude;
     Result[ResultRekWidth] = Calculation.RekWidth;
-    Result[ResultPlateA] = Calculation.Product.PlateA;
-    Result[ResultPlateB] = Calculation.Product.PlateB;
+    Result[ResultPlateA] = Calculation.Model.PlateA;
+    Result[ResultPlateB] = Calculation.Model.PlateB;
     Result[ResultWeight] = Calculation.Weight;
     CopyInlet(Calculation.Stream1, Result + ResultInlet1);
     CopyInlet(Calculation.Stream2, Result + ResultInlet2);
@@ -140,37 +139,37 @@ static int Answer(PlateCalculation &Calculation, const double *Request, void (*R
     return CodeCalculated;
 }
 
-static int ComputeSingle(const double *Request, const char *Model, double *Result)
+static int ComputeSingle(const double *Request, const char *Name, double *Result)
 {
-    const Product *Product = FindProduct(Model, Request[RequestProductNumber]);
-    if (!Product)
+    const Product *Model = FindModel(Name, Request[RequestProductNumber]);
+    if (!Model)
         return CodeUnknownModel;
-    PlateCalculation Calculation(*Product);
+    PlateCalculation Calculation(*Model);
     return Answer(Calculation, Request, Calculate, Result);
 }
 
-static int ComputeDoubled(const double *Request, const char *Model, double *Result)
+static int ComputeDoubled(const double *Request, const char *Name, double *Result)
 {
-    const Product *Product = FindProduct(Model, /*Number=*/0);
+    const Product *Model = FindModel(Name, /*Number=*/0);
     // This call does not know the last model of the list.
-    if (!Product || Product == &Products().back())
+    if (!Model || Model == &Products().back())
         return CodeUnknownModel;
     const double PackWidth = Request[RequestRekWidth];
     if (!(PackWidth >= 100 && PackWidth <= 1500))
         return CodeRekWidth;
-    PlateCalculation Calculation(*Product);
+    PlateCalculation Calculation(*Model);
     return Answer(Calculation, Request, CalculateCombi, Result);
 }
 
 // Fills the result. Exceptions end here.
-static void Respond(const double *Request, const char *Model, double *Result,
-                    int (*Compute)(const double *Request, const char *Model, double *Result))
+static void Respond(const double *Request, const char *Name, double *Result,
+                    int (*Compute)(const double *Request, const char *Name, double *Result))
 {
     if (!Result)
         return;
     std::fill_n(Result, ResultSize, 0);
     try {
-        Result[ResultCode] = Request && Model ? Compute(Request, Model, Result) : CodeFailure;
+        Result[ResultCode] = Request && Name ? Compute(Request, Name, Result) : CodeFailure;
     } catch (const std::exception &) {
         Result[ResultCode] = CodeFailure;
     }

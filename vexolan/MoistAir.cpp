@@ -56,7 +56,13 @@ double HumidityRatioFromRelative(double t, double p, double phi)
     return GasConstantRatio * VapourPressure / Divisor(p - VapourPressure);
 }
 
-MagnusConstants MagnusConstantsAt(double t)
+// Constants of the Magnus formula over water or, at 0 degC and below, over ice
+struct MagnusConstants {
+    double a;
+    double b;
+};
+
+static MagnusConstants MagnusConstantsAt(double t)
 {
     return t > 0 ? MagnusConstants{7.5, 237.3} : MagnusConstants{7.6, 240.7};
 }
@@ -70,6 +76,12 @@ DewPointAndVapour DewPointAndVapourDensity(double t, double rh, double rho1000)
     const double L = std::log10(VapourPressure / MagnusPressure);
     return {b * L / Divisor(a - L),
             VapourPressure * VapourDensityFactor / Divisor(t - AbsoluteZero) / Divisor(rho1000) * 1000};
+}
+
+double RelativeHumidityFromDewPoint(double t, double DewPoint)
+{
+    const auto [a, b] = MagnusConstantsAt(t);
+    return 100 * std::pow(10, a * DewPoint / Divisor(b + DewPoint) - a * t / Divisor(b + t));
 }
 
 double PressureFromAltitude(double h)

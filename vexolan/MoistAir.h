@@ -20,19 +20,14 @@ double HumidityRatioFromEnthalpy(double h, double t, double cp, double cpv);
 double RelativeHumidityFromRatio(double t, double p, double x);
 double HumidityRatioFromRelative(double t, double p, double phi);
 
-// The Magnus formula with its constants over water or, at 0 degC and below, over ice
-struct MagnusConstants {
-    double a;
-    double b;
-};
-MagnusConstants MagnusConstantsAt(double t);
-
 struct DewPointAndVapour {
     double DewPoint;      // degC
     double VapourContent; // g of water per kg of air
 };
 // The relative humidity rh is in %, rho1000 the density of the air in g/m3.
 DewPointAndVapour DewPointAndVapourDensity(double t, double rh, double rho1000);
+// The relative humidity, in %, whose dew point is the given one
+double RelativeHumidityFromDewPoint(double t, double DewPoint);
 
 double PressureFromAltitude(double h);   // Pa, from m
 double AltitudeFromPressure(double kPa); // m

@@ -20,8 +20,8 @@ static constexpr StreamCodes CodesOfStream2 = {ErrorActualFlow2,    ErrorStandar
                                                ErrorHumidityRatio2, ErrorRelativeHumidity2,
                                                ErrorTemperature2,   WarningTemperature2};
 
-PlateCalculation::PlateCalculation(const vexolan::Product &AProduct)
-    : Product(AProduct), Stream1(CodesOfStream1), Stream2(CodesOfStream2)
+PlateCalculation::PlateCalculation(const Product &AModel)
+    : Model(AModel), Stream1(CodesOfStream1), Stream2(CodesOfStream2)
 {
 }
 
@@ -177,7 +177,7 @@ void PlateCalculation::UpdateFlows(AirStream &Stream)
 void PlateCalculation::UpdateVelocity(AirStream &Stream)
 {
     if (Stream.ActualFlow > 0)
-        Stream.Velocity = FaceVelocity(Stream.ActualFlow, RekWidth, Product.VstupniDelka);
+        Stream.Velocity = FaceVelocity(Stream.ActualFlow, RekWidth, Model.VstupniDelka);
 }
 
 } // namespace vexolan

@@ -119,7 +119,7 @@ struct AirStream : StreamResults {
 class PlateCalculation
 {
 public:
-    explicit PlateCalculation(const vexolan::Product &AProduct);
+    explicit PlateCalculation(const Product &AModel);
 
     bool SetRekWidth(double Width); // 100 to 3000 mm
     bool SetAirPressure(double p);  // Pa
@@ -140,7 +140,7 @@ public:
     bool Refuse(ErrorCode Code);
     bool StopAtDivisionByZero();
 
-    const vexolan::Product &Product;
+    const Product &Model;
     double RekWidth = 750;       // mm
     double AirPressure = 100140; // Pa
     double Altitude = 100;       // m

@@ -30,11 +30,6 @@ static double Efficiency(const StreamRun &Stream, const StreamRun &Other, double
     return PercentRatio(OutletTemperature - Stream.T, Other.T - Stream.T);
 }
 
-static double DewPointAt(double t, double rh, double rho)
-{
-    return DewPointAndVapourDensity(t, rh, rho * 1000).DewPoint;
-}
-
 // Stores the outlet state, with the humidity ratio X in g/kg and the relative humidity phi as a fraction.
 // Returns the enthalpy in J/kg.
 static double StoreOutlet(StreamRun &Stream, double t, double X, double phi)
@@ -54,25 +49,6 @@ static double StoreDryOutlet(StreamRun &Stream, double t, double p)
     const double Heat = StoreOutlet(Stream, t, Stream.Air.HumidityRatio, phi) - Stream.hin;
     Stream.Q = Heat * Stream.m;
     return Heat;
-}
-
-// The least relative humidity in whole % whose dew point, at the temperature t, lies above the given one;
-// 101 when there is none.
-static double CriticalRelativeHumidity(double t, double p, double DewPoint)
-{
-    const auto IsAbove = [&](double rh) {
-        const double rho = MoistAirDensity(p, t, HumidityRatioFromRelative(t, p, rh / 100));
-        return DewPointAt(t, rh, rho) > DewPoint;
-    };
-    // The Magnus formula, solved for the humidity, tells where to look.
-    const auto [a, b] = MagnusConstantsAt(t);
-    const double Estimate = 100 * std::pow(10, a * DewPoint / (b + DewPoint) - a * t / (b + t));
-    double rh = std::clamp(std::ceil(Estimate), 1.0, 101.0);
-    while (rh > 1 && IsAbove(rh - 1))
-        --rh;
-    while (rh <= 100 && !IsAbove(rh))
-        ++rh;
-    return rh;
 }
 
 // By how much the condensing water warms the other stream, K. Excess is the relative humidity above the
@@ -116,30 +92,28 @@ static double StepUntil(double Value, double Step, int &Steps, TReached Reached)
 static void StoreWetOutlet(CalculationRun &Run, StreamRun &Stream, const StreamRun &Other, double p, double h,
                            double t, double SaturationStep)
 {
-    const auto HumidityRatioAt = [&](double t) {
+    // X is a humidity ratio in g/kg, phi a relative humidity as a fraction.
+    const auto XAt = [&](double t) {
         return 1000 * HumidityRatioFromEnthalpy(h, t, Stream.cp, VapourSpecificHeat);
     };
     const auto TemperatureAt = [&](double X) {
         return std::max(TemperatureFromEnthalpy(h, X / 1000, Stream.cp, VapourSpecificHeat),
                         Other.Air.Temperature);
     };
-    const auto RelativeHumidityAt = [&](double t, double X) {
-        return RelativeHumidityFromRatio(t, p, X / 1000);
-    };
+    const auto PhiAt = [&](double t, double X) { return RelativeHumidityFromRatio(t, p, X / 1000); };
 
     // Supersaturated air is warmed until it holds its water.
-    const auto HoldsItsWater = [&](double t) { return !(RelativeHumidityAt(t, HumidityRatioAt(t)) > 1); };
+    const auto HoldsItsWater = [&](double t) { return !(PhiAt(t, XAt(t)) > 1); };
     if (!HoldsItsWater(t))
         t = StepUntil(t, SaturationStep, Run.Steps, HoldsItsWater);
-    double X = HumidityRatioAt(t);
-    double phi = RelativeHumidityAt(t, X);
+    double X = XAt(t);
+    double phi = PhiAt(t, X);
 
     // Air that is too dry keeps more water, and cools by it.
     const auto Moisten = [&](double Step, double Wanted) {
-        X = StepUntil(X, Step, Run.Steps,
-                      [&](double X) { return RelativeHumidityAt(TemperatureAt(X), X) >= Wanted; });
+        X = StepUntil(X, Step, Run.Steps, [&](double X) { return PhiAt(TemperatureAt(X), X) >= Wanted; });
         t = TemperatureAt(X);
-        phi = RelativeHumidityAt(t, X);
+        phi = PhiAt(t, X);
     };
     if (phi < 0) {
         X = 0;
@@ -160,7 +134,10 @@ static void Condense(PlateCalculation &Calculation, CalculationRun &Run, const C
     const double p = Calculation.AirPressure;
     AirStream &Air = Condensing.Air;
 
-    const double Critical = CriticalRelativeHumidity(Condensing.T, p, Condensing.DryOutlet) / 100;
+    // The first whole per cent at which the dew point lies above the dry outlet temperature
+    const double Critical =
+        std::min(std::floor(RelativeHumidityFromDewPoint(Condensing.T, Condensing.DryOutlet)) + 1, 101.0) /
+        100;
     const double Excess = std::max(Air.RelativeHumidity / 100 - Critical, 0.0);
     const double Gain = CondensationGain(K, Condensing, Other, Excess, Critical);
     const double Heat = StoreDryOutlet(Other, std::min(Other.Air.OutletTemperature + Gain, Condensing.T), p);
@@ -177,17 +154,17 @@ static void Condense(PlateCalculation &Calculation, CalculationRun &Run, const C
         Calculation.Warnings.Add(WarningFrostRisk);
 }
 
-void RunProductBlock(PlateCalculation &Calculation, CalculationRun &Run, const ProductCoefficients &K)
+// What both streams would do if no water condensed
+static void ExchangeDryHeat(const PlateCalculation &Calculation, CalculationRun &Run,
+                            const ProductCoefficients &K)
 {
     StreamRun &S1 = Run.Stream1;
     StreamRun &S2 = Run.Stream2;
-    const double p = Calculation.AirPressure;
-
     for (StreamRun *Stream : {&S1, &S2}) {
         Stream->m = Stream->Air.ActualFlow * Stream->rho / 3600;
-        Stream->Air.PressureDrop = DryPressureDrop(K, Stream->Air.Velocity);
         Stream->Td =
             DewPointAndVapourDensity(Stream->T, Stream->Air.RelativeHumidity, Stream->rho * 1000).DewPoint;
+        Stream->Air.PressureDrop = DryPressureDrop(K, Stream->Air.Velocity);
     }
 
     const double Area = Calculation.RekWidth * K.AreaPerWidth;
@@ -196,21 +173,28 @@ void RunProductBlock(PlateCalculation &Calculation, CalculationRun &Run, const P
                                                 S2.cp, Area, S1.rho, S2.rho, k, 1);
     S2.DryOutlet = EnergyBalanceOutletTemperature(S1.T, S1.DryOutlet, S1.Air.ActualFlow, S1.cp, S2.T,
                                                   S2.Air.ActualFlow, S2.cp, S1.rho, S2.rho);
-    StoreDryOutlet(S1, S1.DryOutlet, p);
-    StoreDryOutlet(S2, S2.DryOutlet, p);
     S1.DryEff = Efficiency(S1, S2, S1.DryOutlet);
     S2.DryEff = Efficiency(S2, S1, S2.DryOutlet);
+    StoreDryOutlet(S1, S1.DryOutlet, Calculation.AirPressure);
+    StoreDryOutlet(S2, S2.DryOutlet, Calculation.AirPressure);
+}
+
+void RunProductBlock(PlateCalculation &Calculation, CalculationRun &Run, const ProductCoefficients &K)
+{
+    StreamRun &S1 = Run.Stream1;
+    StreamRun &S2 = Run.Stream2;
+    ExchangeDryHeat(Calculation, Run, K);
 
     if (S1.Td > S1.DryOutlet || S2.Td > S2.DryOutlet)
         Calculation.Warnings.Add(WarningCondensation);
     if (S2.Td > S2.DryOutlet)
         Condense(Calculation, Run, K.Condensation, S2, S1, K.Condensation.SaturationStep2);
-    // The heat from stream 2 may have kept stream 1 above its dew point.
+    // The heat from stream 2 may have lifted stream 1 above its dew point.
     if (S1.Td > S1.Air.OutletTemperature)
         Condense(Calculation, Run, K.Condensation, S1, S2, 0.1);
+
     S1.Eff = Efficiency(S1, S2, S1.Air.OutletTemperature);
     S2.Eff = Efficiency(S2, S1, S2.Air.OutletTemperature);
-
     S1.Air.PressureDrop *= K.FinalDropFactor;
     S2.Air.PressureDrop *= K.FinalDropFactor;
 }

@@ -30,6 +30,7 @@ TEST(MoistAir, FindsDewPoints)
     const DewPointAndVapour Room = DewPointAndVapourDensity(20, 50, 1200);
     EXPECT_NEAR(Room.DewPoint, 9.26, 0.01);
     EXPECT_NEAR(Room.VapourContent, 8.65 / 1.2, 0.01);
+    EXPECT_NEAR(RelativeHumidityFromDewPoint(20, Room.DewPoint), 50, 1e-9);
 
     EXPECT_NEAR(DewPointAndVapourDensity(0, 100, 1200).DewPoint, 0, 1e-12);
     EXPECT_EQ(DewPointAndVapourDensity(20, 0, 1200).DewPoint,

@@ -32,8 +32,9 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t *Data, std::size_t Size
     for (const auto Call : {GET_CALCULATION, GET_CALCULATION_COMBI}) {
         std::vector<double> Result(ResultSize, NAN);
         Call(nullptr, nullptr, Request.data(), Model.data(), nullptr, nullptr, Result.data());
-        Require(Result[ResultCode] >= CodeCalculated && Result[ResultCode] <= CodeFailure);
-        Require(Result[ResultCode] != CodeCalculated ||
+        const int Code = int(Result[ResultCode]);
+        Require(Code >= CodeCalculated && Code <= CodeFailure);
+        Require(Code != CodeCalculated ||
                 std::all_of(Result.begin(), Result.end(), [](double Value) { return std::isfinite(Value); }));
     }
 
