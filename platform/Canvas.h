@@ -53,6 +53,7 @@ public:
     ~TCanvas();
     TCanvas(const TCanvas &) = delete;
     TCanvas &operator=(const TCanvas &) = delete;
+    using TCanvasTools::operator=; // takes over font, pen and brush
 
     // Texts are drawn and measured at this resolution, whatever Font.PixelsPerInch says. They are not hinted,
     // so a width measured at one resolution holds at every other.
@@ -92,4 +93,18 @@ private:
     std::unique_ptr<QPainter> FOwnPainter;
     QPainter *FPainter = nullptr;
     int FPixelsPerInch = 96;
+};
+
+// Puts the canvas' font, pen and brush back at the end of the block.
+class TCanvasState
+{
+public:
+    explicit TCanvasState(TCanvas &ACanvas) : FCanvas(ACanvas), FTools(ACanvas) {}
+    ~TCanvasState() { FCanvas = FTools; }
+    TCanvasState(const TCanvasState &) = delete;
+    TCanvasState &operator=(const TCanvasState &) = delete;
+
+private:
+    TCanvas &FCanvas;
+    TCanvasTools FTools;
 };
