@@ -59,7 +59,8 @@ public:
     // so a width measured at one resolution holds at every other.
     int PixelsPerInch() const { return FPixelsPerInch; }
 
-    void Line(int AX1, int AY1, int AX2, int AY2);
+    void Line(int AX1, int AY1, int AX2, int AY2) { Line(QPointF(AX1, AY1), QPointF(AX2, AY2)); }
+    void Line(const QPointF &AFrom, const QPointF &ATo); // for slanted ones, whose pieces end between pixels
     void Polyline(const std::vector<QPoint> &APoints);
 
     // These are filled with the brush and outlined with the pen.

@@ -293,32 +293,32 @@ Tqrv_ArrayOfPoints_2D MakeTrianglePolygon(const QPoint &ATopLeft, const QPoint &
 
 static void DrawLine(TCanvas &ACanvas, const Tqrv_Point2D &AFrom, const Tqrv_Point2D &ATo)
 {
-    ACanvas.Polyline({RoundToPoint(AFrom), RoundToPoint(ATo)});
+    ACanvas.Line(QPointF(AFrom.X, AFrom.Y), QPointF(ATo.X, ATo.Y));
 }
 
 void DrawDashedLine(TCanvas &ACanvas, const QPoint &AFrom, const QPoint &ATo, const TDashes &ADashes)
 {
-    const Tqrv_Line2D Line = {ToPoint2D(AFrom), ToPoint2D(ATo)};
-    const double LineLength = std::nearbyint(Length(Line.B - Line.A));
-    const double Dash = std::min<double>(ADashes.Dash, LineLength);
+    const Tqrv_Point2D From = ToPoint2D(AFrom);
+    const Tqrv_Point2D Way = ToPoint2D(ATo) - From;
+    const double LineLength = std::nearbyint(Length(Way));
     const TCanvasState State(ACanvas);
     ACanvas.Pen.Style = psSolid;
+    const auto DrawPart = [&](double AStart, double AEnd) {
+        if (AStart < AEnd)
+            DrawLine(ACanvas, From + AStart / LineLength * Way, From + AEnd / LineLength * Way);
+    };
 
     double End = 0; // of the last dash
     // At a small scale dashes and gaps shrink to nothing, and the line is a plain one.
-    if (Dash > 0 && ADashes.Gap > 0) {
+    if (ADashes.Dash > 0 && ADashes.Gap > 0) {
         for (double Start = 0; Start < LineLength; Start = End + ADashes.Gap) {
-            End = std::min(Start + Dash, LineLength);
-            DrawLine(ACanvas, PointAtDistanceOnLine(Line, Start), PointAtDistanceOnLine(Line, End));
+            End = std::min(Start + ADashes.Dash, LineLength);
+            DrawPart(Start, End);
         }
     }
-    DrawLine(ACanvas, PointAtDistanceOnLine(Line, End), Line.B);
-
-    if (ADashes.Mark) {
-        const double Middle = Length(Line.B - Line.A) / 2;
-        DrawLine(ACanvas, PointAtDistanceOnLine(Line, Middle - ADashes.Gap / 2.0),
-                 PointAtDistanceOnLine(Line, Middle + ADashes.Gap / 2.0));
-    }
+    DrawPart(End, LineLength);
+    if (ADashes.Mark)
+        DrawPart((LineLength - ADashes.Gap) / 2, (LineLength + ADashes.Gap) / 2);
 }
 
 void FillTriangle(TCanvas &ACanvas, const QPoint &A, const QPoint &B, const QPoint &C)
