@@ -24,6 +24,7 @@ public:
     static TCharSet Range(int AFirst, int ALast);
 
     bool Contains(QChar AChar) const { return AChar.unicode() < 256 && FCodes[AChar.unicode()]; }
+    bool IsEmpty() const { return FCodes.none(); }
     TCharSet operator|(const TCharSet &ASet) const;
 
 private:
