@@ -2,34 +2,23 @@
 
 #include <charconv>
 
-static bool IsControl(QChar AChar)
-{
-    return AChar < ' ';
-}
-
 static bool IsDigit(QChar AChar)
 {
     return AChar >= '0' && AChar <= '9';
-}
-
-static char16_t UpperAscii(QChar AChar)
-{
-    const char16_t Code = AChar.unicode();
-    return Code >= u'a' && Code <= u'z' ? Code - u'a' + u'A' : Code;
 }
 
 QString UpperCaseAscii(const QString &AText)
 {
     QString Result = AText;
     for (QChar &Char : Result)
-        Char = UpperAscii(Char);
+        Char = UpperCaseAscii(Char);
     return Result;
 }
 
 bool SameTextAscii(QStringView AText1, QStringView AText2)
 {
     return std::equal(AText1.begin(), AText1.end(), AText2.begin(), AText2.end(),
-                      [](QChar A, QChar B) { return UpperAscii(A) == UpperAscii(B); });
+                      [](QChar A, QChar B) { return UpperCaseAscii(A) == UpperCaseAscii(B); });
 }
 
 QString TrimText(const QString &AText)
@@ -190,7 +179,7 @@ QString TakeValueAfterMarker(QString &AText, const QString &AMarker, TTakeOption
     if (Marker < 0)
         return {};
     const qsizetype Start = Marker + AMarker.size();
-    const qsizetype End = std::find_if(AText.cbegin() + Start, AText.cend(), IsControl) - AText.cbegin();
+    const qsizetype End = std::find_if(AText.cbegin() + Start, AText.cend(), IsControlChar) - AText.cbegin();
     const QString Value = AText.mid(Start, End - Start);
     if (AOptions.DeleteValue)
         AText.remove(Start, End - Start);
@@ -342,14 +331,14 @@ static QString CutVisible(const QString &AText, int ALength)
 {
     QString Result;
     for (QChar Char : AText)
-        if (IsControl(Char) || ALength-- > 0)
+        if (IsControlChar(Char) || ALength-- > 0)
             Result += Char;
     return Result;
 }
 
 QString PadText(const QString &AText, int ALength, TTextAlign AAlign, QChar AFill)
 {
-    const int Missing = ALength - std::count_if(AText.begin(), AText.end(), std::not_fn(IsControl));
+    const int Missing = ALength - std::count_if(AText.begin(), AText.end(), std::not_fn(IsControlChar));
     if (Missing < 0)
         return AAlign == TTextAlign::Right ? ReverseText(CutVisible(ReverseText(AText), ALength))
                                            : CutVisible(AText, ALength);

@@ -9,8 +9,18 @@
 // Texts and number texts for the whole program. Positions count from 1, and 0 means that there is none.
 // Wherever case is ignored or changed, only the letters a to z are meant: accented letters keep their case.
 
+constexpr QChar UpperCaseAscii(QChar AChar)
+{
+    const char16_t Code = AChar.unicode();
+    return Code >= u'a' && Code <= u'z' ? QChar(char16_t(Code - u'a' + u'A')) : AChar;
+}
 QString UpperCaseAscii(const QString &AText);
 bool SameTextAscii(QStringView AText1, QStringView AText2); // equal but for the case of a to z
+
+constexpr bool IsControlChar(QChar AChar) // those below the blank
+{
+    return AChar.unicode() < u' ';
+}
 
 // Blanks and control characters removed at both ends. QString::trimmed takes other characters.
 QString TrimText(const QString &AText);
