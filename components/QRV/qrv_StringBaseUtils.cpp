@@ -473,13 +473,14 @@ template<class T>
 static std::optional<T> ReadNumber(const QString &AText)
 {
     const QByteArray Bytes = AText.toLatin1();
-    const char *First = Bytes.begin();
+    const char *First = Bytes.constData();
     const char *Digits = First + (Bytes.startsWith('+') || Bytes.startsWith('-'));
     if (!IsDigit(QLatin1Char(*Digits)) && *Digits != '.')
         return std::nullopt;
     T Value = 0;
-    const auto [End, Error] = std::from_chars(*First == '+' ? Digits : First, Bytes.end(), Value);
-    if (Error != std::errc() || End != Bytes.end())
+    const char *const Last = First + Bytes.size();
+    const auto [End, Error] = std::from_chars(*First == '+' ? Digits : First, Last, Value);
+    if (Error != std::errc() || End != Last)
         return std::nullopt;
     return Value;
 }
@@ -681,12 +682,18 @@ QDate TextToDateAs(const QString &AText, const QString &AFormat)
     if (Numbers.size() != Order.size())
         return {};
 
-    int Year = QDate::currentDate().year(), Month = 1, Day = 1;
+    int Year = 1, Month = 1, Day = 1;
     for (qsizetype I = 0; I < Order.size(); ++I) {
         const std::optional<int> Number = ReadNumber<int>(TrimText(Numbers[I]));
         if (!Number)
             return {};
         (Order[I] == 'd' ? Day : Order[I] == 'm' ? Month : Year) = *Number;
+    }
+    if (Year < 100) { // two digits mean the year that is nearest to now
+        const int Earliest = QDate::currentDate().year() - 50;
+        Year += Earliest / 100 * 100;
+        if (Year < Earliest)
+            Year += 100;
     }
     return QDate(Year, Month, Day);
 }

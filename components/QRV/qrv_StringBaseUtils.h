@@ -57,18 +57,20 @@ QString GetTextLine(const QString &AText, int N); // lines end in CR
 // Empty tokens are added when the text has fewer than N.
 QString ReplaceNthToken(const QString &AText, int N, const QString &ADelimiter, const QString &AReplacement);
 
-// The value of the first item "key=value" with that key. Items may stand in double quotes.
 struct TItemDelimiters {
     QString Items = QStringLiteral(";");
     QString Keys = QStringLiteral("=");
 };
+
+// The value of the first item "key=value" with that key. Items may stand in double quotes.
 QString GetDelimitedValue(const QString &AList, const QString &AKey, const TItemDelimiters &ADelimiters = {});
 
-// True when the first list holds an item of the second one.
 struct TItemMatch {
     bool SplitSecond = true; // otherwise the second text is one item
     bool CaseSensitive = false;
 };
+
+// True when the first list holds an item of the second one.
 bool ContainsAnyItem(const QString &AList1, const QString &AList2, const QString &ADelimiter,
                      TItemMatch AMatch = {});
 
@@ -79,11 +81,12 @@ inline QString JoinWithSeparator(const QString &AText1, const QString &AText2, c
     return AppendWithDelimiter(AText1, AText2, ASeparator);
 }
 
-// The characters from the marker to the next control character.
 struct TTakeOptions {
     bool DeleteMarker = false;
     bool DeleteValue = false;
 };
+
+// The characters from the marker to the next control character.
 QString TakeValueAfterMarker(QString &AText, const QString &AMarker, TTakeOptions AOptions = {});
 
 // --- Searching and counting

@@ -47,25 +47,26 @@ int DecodeCodeDigits(const QString &ADigits);  // 0 when it is none
 // The value of a table cell's code, which has two decimals. ALength receives the length of the whole code.
 double DecodeCodeReal(const QString &ACode, int *ALength = nullptr);
 
-// Lays lines of cells out in columns of a fixed number of characters. Cells are separated by tabs and may
-// have several lines, separated by CR. A line of the character 1 and another one becomes a rule of the
-// latter.
 struct TTextColumn {
-    int Width;
+    int Width; // characters
     TTextAlign Align = TTextAlign::Left;
 };
+
+// Lays lines out in columns. Their cells are separated by tabs and may have several lines, separated by CR.
+// A line that begins with the character 1 becomes a rule of the character after it.
 QStringList FormatTableText(const QStringList &ALines, const std::vector<TTextColumn> &AColumns);
 
 // The text may hold markup of its own: "<", ">" and "&" stay.
 QString FormatCodesToHtml(const QString &AText);
 QString FormatLinksToHtml(const QString &AText);
 
-// The caller escapes "\", "{" and "}" first, because the text may hold RTF of its own.
 struct TRtfOptions {
     QString DocumentFont = {};     // makes a whole document in this font
     bool ExtraBlank = false;       // for documents without "\uc0", where a character follows each "\u"
     bool CloseAtParagraph = false; // bold and italic end with the paragraph
 };
+
+// The caller escapes "\", "{" and "}" first, because the text may hold RTF of its own.
 QByteArray FormatCodesToRtf(const QString &AText, const TRtfOptions &AOptions = {});
 
 // Control characters for text files: "#<13>" is the character 13.
