@@ -382,17 +382,16 @@ static bool IsWordBreak(QChar AChar)
     return QStringView(u"\r *+,-/|").contains(AChar);
 }
 
-TWordBreak SplitAtFirstWordBreak(const QString &AText)
+TWordBreak SplitAtWordBreak(const QString &AText, TBreakPlace APlace)
 {
-    const auto Found = std::find_if(AText.begin(), AText.end(), IsWordBreak);
-    if (Found == AText.end())
-        return {AText, {}, {}};
-    const qsizetype At = Found - AText.begin();
-    return {AText.left(*Found == ' ' ? At : At + 1), AText.mid(At + 1), *Found};
-}
-
-TWordBreak SplitAtLastWordBreak(const QString &AText)
-{
+    if (APlace == TBreakPlace::First) {
+        const auto Found = std::find_if(AText.begin(), AText.end(), IsWordBreak);
+        if (Found == AText.end())
+            return {AText, {}, {}};
+        const qsizetype At = Found - AText.begin();
+        return {AText.left(*Found == ' ' ? At : At + 1), AText.mid(At + 1), *Found};
+    }
+    // The final character breaks nothing.
     for (qsizetype At = AText.size() - 2; At >= 0; --At)
         if (IsWordBreak(AText[At]))
             return {AText.mid(At + 1), AText.left(At + 1), AText[At]};

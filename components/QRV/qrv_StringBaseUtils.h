@@ -141,14 +141,16 @@ QString CopyFromToEnd(const QString &AText, int AFrom, int ALastFromEnd = 1);
 QChar CharAtOrBlank(const QString &AText, int AIndex);
 QString InsertBlanksBetweenChars(const QString &AText);
 
-// A text split at one of the characters where a line may break. No break: all is in Word.
+// A text split at one of the characters where a line may break. Without one, all is in Word.
 struct TWordBreak {
     QString Word;
     QString Rest;
     QChar Break; // null when there is none
 };
-TWordBreak SplitAtFirstWordBreak(const QString &AText); // Word ends in the break; a blank is dropped
-TWordBreak SplitAtLastWordBreak(const QString &AText);  // Word follows the break, which ends Rest
+
+// At the first break Word ends in it, but for a blank. At the last one Word follows it, and Rest ends in it.
+enum class TBreakPlace { First, Last };
+TWordBreak SplitAtWordBreak(const QString &AText, TBreakPlace APlace = TBreakPlace::First);
 
 // --- Quotes and character codes
 

@@ -234,11 +234,11 @@ TEST(Texts, PadAndCut)
     const auto Split = [](const TWordBreak &Parts) {
         return Parts.Word + ":" + Parts.Rest + ":" + Parts.Break;
     };
-    EXPECT_EQ(Split(SplitAtFirstWordBreak("dva tři")), "dva:tři: ");
-    EXPECT_EQ(Split(SplitAtFirstWordBreak("dva-tři")), "dva-:tři:-");
-    EXPECT_EQ(Split(SplitAtLastWordBreak("a b-c-")), "c-:a b-:-");
-    EXPECT_EQ(SplitAtFirstWordBreak("dva").Word, "dva");
-    EXPECT_TRUE(SplitAtFirstWordBreak("dva").Break.isNull());
+    EXPECT_EQ(Split(SplitAtWordBreak("dva tři")), "dva:tři: ");
+    EXPECT_EQ(Split(SplitAtWordBreak("dva-tři")), "dva-:tři:-");
+    EXPECT_EQ(Split(SplitAtWordBreak("a b-c-", TBreakPlace::Last)), "c-:a b-:-");
+    EXPECT_EQ(SplitAtWordBreak("dva").Word, "dva");
+    EXPECT_TRUE(SplitAtWordBreak("dva").Break.isNull());
 }
 
 TEST(Texts, QuoteAndEncode)
