@@ -2,7 +2,6 @@
 
 #include "Ensure.h"
 
-#include <algorithm>
 #include <cmath>
 
 Tqrv_ArrayCell Tqrv_Array::NewCell() const
