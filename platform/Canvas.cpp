@@ -67,10 +67,10 @@ static QPointF EndBefore(const QPointF &AFrom, const QPointF &ATo)
     return AFrom + std::max(Pixels - 1, 0.001) / Pixels * Way;
 }
 
-TCanvas::TCanvas(QPaintDevice *ADevice, int APixelsPerInch)
+TCanvas::TCanvas(QPaintDevice *ADevice, int APixelsPerInch) : FOwnPainter(std::make_unique<QPainter>())
 {
-    if (ADevice) {
-        FOwnPainter = std::make_unique<QPainter>(ADevice);
+    // An empty image or a file that cannot be written is no device.
+    if (ADevice && FOwnPainter->begin(ADevice)) {
         FPainter = FOwnPainter.get();
         PreparePainter();
     }

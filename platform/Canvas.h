@@ -96,7 +96,7 @@ private:
     int FPixelsPerInch = 96;
 };
 
-// Puts the canvas' font, pen and brush back at the end of the block.
+// Puts the canvas's font, pen and brush back at the end of the block.
 class TCanvasState
 {
 public:

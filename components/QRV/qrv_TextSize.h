@@ -5,7 +5,7 @@
 #include <QSize>
 #include <QWidget>
 
-// How much room texts take. Any thread may ask.
+// How much room texts take. Any thread may ask, except about controls.
 
 // In pixels at the font's own resolution: the widest of the lines, which end in CR, and the height of one
 // line. All is 0 for a font without name, size or resolution.

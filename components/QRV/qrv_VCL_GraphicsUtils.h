@@ -7,7 +7,7 @@
 #include <optional>
 #include <QIODevice>
 
-// Geometry in the plane and in space, and drawing that is built from a canvas' lines and shapes. Angles are
+// Geometry in the plane and in space, and drawing that is built from a canvas's lines and shapes. Angles are
 // in degrees.
 
 // --- Space. A view looks along an axis: along X it shows the plane Y-Z, along Y X-Z, along Z X-Y.
@@ -109,12 +109,11 @@ void DrawArrowHead(TCanvas &ACanvas, const QPoint &APoint, const Tqrv_Point2D &A
                    const TArrowHead &AArrow);
 
 struct TCrossMarker {
-    TColor Color;
-    int Size; // from the middle to an end
+    TColor Color; // which the pen keeps
+    int Size;     // from the middle to an end
     bool Diagonal = false;
 };
-void DrawCrossMarker(TCanvas &ACanvas, const QPoint &APoint,
-                     const TCrossMarker &AMarker); // keeps the pen colour
+void DrawCrossMarker(TCanvas &ACanvas, const QPoint &APoint, const TCrossMarker &AMarker);
 
 // The picture of a button: its face (-1001), with a triangle (-1101) or three dots (-1102). Null for others.
 QImage CreateGlyphBitmap(int AID, int AWidth, int AHeight);
@@ -124,9 +123,10 @@ bool SaveBitmapToStream(const QImage &ABitmap, QIODevice &AStream, Tqrv_BitmapFo
 
 // --- Fonts, pens and brushes
 
-int GetFontFamilyBits(
-    const TFont &AFont); // 16 serif, 32 sans serif, 48 fixed pitch, 64 script, 80 decorative; else 0
-int GetFontPitchKind(const TFont &AFont); // 2 fixed, 1 variable
+// As rich text documents describe a font. The family is 16 with serifs, 32 without, 48 of fixed pitch, 64
+// script, 80 decorative or 0 unknown, the pitch 2 fixed or 1 variable.
+int GetFontFamilyBits(const TFont &AFont);
+int GetFontPitchKind(const TFont &AFont);
 
 // On the object stream. Strike-out, colour and resolution of a font are not stored and stay as they are,
 // except that a font that was read is not struck out.

@@ -233,6 +233,7 @@ TEST(GraphicsUtils, CreateGlyphBitmap)
     EXPECT_EQ(CreateGlyphBitmap(-1001, 40, 20).pixelColor(17, 8), ToQColor(clBtnFace));
     EXPECT_EQ(CreateGlyphBitmap(-1102, 40, 20).pixelColor(30, 10), QColor(68, 68, 68));
     EXPECT_TRUE(CreateGlyphBitmap(-1, 40, 20).isNull());
+    EXPECT_TRUE(CreateGlyphBitmap(-1101, 40, 0).isNull());
 }
 
 TEST(GraphicsUtils, SaveBitmapToStream)
