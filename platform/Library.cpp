@@ -6,7 +6,8 @@
 #include <QDir>
 #include <QFileInfo>
 
-static void *NotNull(void *Found)
+// What was found, or null and a line that says why
+static void *Reported(void *Found)
 {
     if (!Found)
         std::fprintf(stderr, "Navrhar-S: %s\n", dlerror());
@@ -20,11 +21,13 @@ static QByteArray PathOfLibrary(const QString &AFileName)
     return QFile::encodeName(File.path() + "/lib" + File.completeBaseName() + ".so");
 }
 
-TLibrary::TLibrary(const QString &AFileName) : FHandle(NotNull(dlopen(PathOfLibrary(AFileName), RTLD_NOW))) {}
+TLibrary::TLibrary(const QString &AFileName) : FHandle(Reported(dlopen(PathOfLibrary(AFileName), RTLD_NOW)))
+{
+}
 
 void *TLibrary::Symbol(const QByteArray &AName) const
 {
     // "@" and the size of the arguments, which some systems put behind the name, are no part of it.
     const QByteArray Name = AName.split('@').first();
-    return IsLoaded() ? NotNull(dlsym(FHandle, Name)) : nullptr;
+    return IsLoaded() ? Reported(dlsym(FHandle, Name)) : nullptr;
 }

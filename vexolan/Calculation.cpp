@@ -11,7 +11,8 @@
 namespace vexolan
 {
 
-// The first input that the exchanger cannot be computed with. What the setters refuse is not among them.
+// The first input with which the exchanger cannot be computed. Width and pressure were checked when they were
+// set; the rest may have become impossible through another input.
 static ErrorCode FindInvalidInput(const PlateCalculation &Calculation)
 {
     const AirStream *const Streams[] = {&Calculation.Stream1, &Calculation.Stream2};

@@ -29,7 +29,7 @@ struct ProductCoefficients {
     CondensationCoefficients Condensation;
 };
 
-// Null for the models that are listed, but were never measured: they compute nothing.
+// Null for the three models that are listed, but compute nothing
 const ProductCoefficients *FindCoefficients(const Product &Model);
 
 } // namespace vexolan

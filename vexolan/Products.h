@@ -5,8 +5,6 @@
 namespace vexolan
 {
 
-struct ProductCoefficients;
-
 // Weight in kg over the stack width in mm
 struct WeightLine {
     double Slope;

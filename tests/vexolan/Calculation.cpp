@@ -246,7 +246,7 @@ TEST(Calculation, HasNoEfficiencyBetweenEqualTemperatures)
             EXPECT_EQ(Result[Outlet + Element], 0);
 }
 
-// These models are listed, but nothing is known of their heat transfer.
+// These models are listed, but have no coefficients.
 TEST(Calculation, AnswersThreeModelsWithWeightOnly)
 {
     const std::pair<const char *, double> Weights[] = {
