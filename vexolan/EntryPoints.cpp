@@ -45,8 +45,9 @@ static int FlagOf(WarningCode Warning)
 // The first model with this name or number, null when there is none. Decimals of a number do not count.
 static const Product *FindModel(const char *Name, double Number)
 {
+    const double WholeNumber = std::trunc(Number);
     for (const Product &Model : Products())
-        if (std::strcmp(Model.Name, Name) == 0 || Model.Number == std::trunc(Number))
+        if (std::strcmp(Model.Name, Name) == 0 || Model.Number == WholeNumber)
             return &Model;
     return nullptr;
 }

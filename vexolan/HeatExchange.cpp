@@ -47,7 +47,9 @@ double PercentRatio(double Value, double Hundred)
 
 double RoundToDecimals(double x, unsigned n)
 {
-    const double Power = std::pow(10, n);
+    double Power = 1;
+    for (unsigned I = 0; I < n; ++I)
+        Power *= 10;
     return std::floor(x * Power + 0.5) / Power;
 }
 
