@@ -64,7 +64,7 @@ struct TListLoadOptions {
     Tqrv_PersistentClass Class = nullptr;
     // Reads an entry whose class is not registered; the entry is then left out. False fails the load.
     std::function<bool(TReader &AReader, const QString &AClassName)> OnUnknownClass = nullptr;
-    const bool *Stop = nullptr; // True ends the load after the entry being read
+    const bool *Stop = nullptr; // True ends the load after the entry being read, and fails it
     std::function<void(THistoryListItem &AItem)> OnHistoryItem = nullptr; // THistoryList: after each item
 };
 
@@ -118,13 +118,17 @@ protected:
     Tqrv_ListBase &operator=(Tqrv_ListBase &&AOther);
 
     bool IsIndex(int AIndex) const { return AIndex >= 0 && AIndex < Count(); }
-    void InsertItem(int AIndex, Tqrv_Persistent *AItem);
-    void ReplaceItem(int AIndex, Tqrv_Persistent *AItem);
     void DeleteItems(int AFrom, int ATo); // ATo is the first that stays
-    std::unique_ptr<Tqrv_Persistent> TakeItem(int AIndex);
+    void ReplaceItem(int AIndex, Tqrv_Persistent *AItem);
+
+    // The stored form of every list: list begin, the entries, list end. False when anything threw.
+    bool LoadEntries(TReader &AReader, const TListLoadOptions &AOptions,
+                     const std::function<void()> &AReadEntry);
+    bool SaveEntries(TWriter &AWriter, const std::function<void(int AIndex)> &AWriteEntry) const;
+
+    std::vector<Tqrv_Persistent *> FItems;
 
 private:
-    std::vector<Tqrv_Persistent *> FItems;
     TOwnership FOwnership;
 };
 
@@ -134,8 +138,8 @@ class Tqrv_List : public Tqrv_ListBase
 public:
     Tqrv_List() : Tqrv_ListBase(LooksOnly) {}
 
-    void Add(Tqrv_Persistent *AItem) { InsertItem(Count(), AItem); }
-    void Insert(int AIndex, Tqrv_Persistent *AItem) { InsertItem(AIndex, AItem); }
+    void Add(Tqrv_Persistent *AItem) { FItems.push_back(AItem); }
+    void Insert(int AIndex, Tqrv_Persistent *AItem);
     void AddList(const Tqrv_ListBase *AList); // nothing for null
     void Delete(int AIndex);                  // nothing outside the list
     void RemoveFromList(const Tqrv_Persistent *AItem) { Delete(IndexOf(AItem)); }
@@ -166,7 +170,7 @@ public:
     // Removes an entry and frees its object, or hands it to the caller; nothing outside the list.
     void FreeItem(int AIndex);
     void FreeItem(const Tqrv_Persistent *AItem) { FreeItem(IndexOf(AItem)); }
-    [[nodiscard]] std::unique_ptr<Tqrv_Persistent> Take(int AIndex) { return TakeItem(AIndex); }
+    [[nodiscard]] std::unique_ptr<Tqrv_Persistent> Take(int AIndex);
 
     TListObjects CreateCopy(Tqrv_Persistent *ANewOwner) const;
     // Takes copies of all objects of another list; nothing for null.
@@ -215,7 +219,7 @@ public:
     bool IsCaseSensitive() const { return FCase == Qt::CaseSensitive; }
 
     int Add(const QString &ALine); // returns its index
-    void AddStrings(const QStringList &ALines);
+    void AddStrings(QStringList ALines);
     bool AddIfNoIncluded(const QString &ALine);
     void AddFromString(const QString &AText, const QString &ADelimiter); // the non-empty parts, trimmed
     void Insert(int AIndex, const QString &ALine);
@@ -275,7 +279,12 @@ protected:
     void InsertLine(int AIndex, const QString &ALine, Tqrv_Persistent *AObject);
 
 private:
-    QStringList FLines; // as many as places
+    bool IsSame(const QString &ALine1, const QString &ALine2) const;
+    void EnsureUnsorted() const;
+    template<class TChange>
+    void ChangeLines(TChange AChange);
+
+    QStringList FLines; // one per item
     Qt::CaseSensitivity FCase = Qt::CaseInsensitive;
     bool FSorted = false;
 };
@@ -342,7 +351,7 @@ public:
     bool Save(TWriter &AWriter) const;
 };
 
-// One entry of a stored list: nothing, or [class name and] object. For the lists only.
+// One object in a stored list: an empty place, or [class name and] object. For the lists only.
 void WriteListEntry(TWriter &AWriter, const Tqrv_Persistent *AObject, const TListSaveOptions &AOptions);
 // False when OnUnknownClass took the entry over; throws when it cannot be read.
 bool ReadListEntry(TReader &AReader, const TListLoadOptions &AOptions,

@@ -32,9 +32,18 @@ public:
     virtual void InitData() {}     // makes the owned members
     virtual void ClearContent() {} // resets the content
 
-    // Every subclass calls the inherited Assign and then copies its own fields when IsSourceCorrect.
+    // Every subclass calls the inherited Assign and then copies its own fields:
+    //
+    //   if (const auto *Source = CorrectSource<TServo>(ASource))
+    //       Napeti = Source->Napeti;
     virtual void Assign(const Tqrv_Persistent *ASource) { static_cast<void>(ASource); }
+    // True for an object of this one's class or a subclass; with AssignPartial for every object.
     bool IsSourceCorrect(const Tqrv_Persistent *ASource) const;
+    template<class T>
+    const T *CorrectSource(const Tqrv_Persistent *ASource) const // null when T has nothing to copy
+    {
+        return IsSourceCorrect(ASource) ? dynamic_cast<const T *>(ASource) : nullptr;
+    }
     virtual void AssignWithNewOwner(const Tqrv_Persistent *ASource, Tqrv_Persistent *ANewOwner);
 
     virtual bool Load(TReader &AReader);

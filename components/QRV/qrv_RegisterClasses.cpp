@@ -1,10 +1,11 @@
 #include "qrv_RegisterClasses.h"
 
-#include "qrv_Persistent.h"
+#include "qrv_History.h"
 
 void RegisterFrameworkClasses()
 {
     RegisterClass<Tqrv_Persistent>();
     RegisterClass<Tqrv_ClassString>();
     RegisterClass<Tqrv_ClassInteger>();
+    RegisterClass<THistoryListItem>();
 }
