@@ -25,6 +25,7 @@ using Tqrv_PersistentClass = const Tqrv_ClassRecord *;
 class Tqrv_Persistent
 {
 public:
+    Tqrv_Persistent() = default;
     virtual ~Tqrv_Persistent() = default;
     Tqrv_Persistent(const Tqrv_Persistent &) = delete;
     Tqrv_Persistent &operator=(const Tqrv_Persistent &) = delete;
@@ -69,9 +70,6 @@ public:
     bool IsDataIniting = false;
     bool IsDataClearing = false;
     Tqrv_Persistent *Owner = nullptr; // only looks
-
-protected:
-    Tqrv_Persistent() = default;
 
 private:
     std::atomic<int> FRefCount = 1;
@@ -183,5 +181,7 @@ Tqrv_PersistentClass ClassOf()
 template<class T>
 void RegisterClass()
 {
+    static_assert(std::is_abstract_v<T> || std::is_default_constructible_v<T>,
+                  "Copies and the object stream make objects without arguments");
     RegisterClass(typeid(T), ClassOf<T>());
 }
