@@ -149,8 +149,8 @@ private:
         return Place;
     }
     void Grow(qsizetype ASize);
-    void WriteBytes(TValueType AKind, int ALengthSize, qsizetype ALength, const char *ABytes,
-                    qsizetype ASize);
+    // Tag and length of a text; returns the place of its ASize bytes.
+    char *WriteLength(TValueType AKind, qsizetype ALength, qsizetype ASize);
 
     QByteArray FBuffer;
     char *FData; // that of FBuffer, which is never shared while writing

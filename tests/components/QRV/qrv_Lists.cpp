@@ -2,6 +2,7 @@
 
 #include "Progress.h"
 #include "SampleObjects.h"
+#include "StoredInput.h"
 
 #include <gtest/gtest.h>
 #include <QFile>
@@ -155,6 +156,25 @@ TEST_F(Lists, LoadsStopAtWhatTheyCannotRead)
     TReader Stopped(Saved(Mixed()));
     EXPECT_FALSE(List.Load(Stopped, {.Stop = &Stop}));
     EXPECT_EQ(Described(List), "bolt");
+}
+
+TEST_F(Lists, HostileFilesAreRefused)
+{
+    // What tests/fuzz/run has found.
+    for (const char *Input : {"01 FF 01 06 00 02 00 02 00 00 00 06 00 BD 00 00 62"})
+        EXPECT_TRUE(LoadStoredInput(QByteArray::fromHex(Input))) << Input;
+
+    // Objects within objects, without an end.
+    TWriter Motor;
+    Motor.WriteValue(vaList);
+    WriteListEntry(Motor, SampleMotor("fan", 4).get(), {});
+    const QByteArray UpToAccessories = Motor.Bytes().chopped(4);
+    for (const QByteArray &Level : {UpToAccessories, QByteArray("\x01\x06\x10THistoryListItem")}) {
+        TListObjects List;
+        TReader Reader(Level.repeated(10'000));
+        EXPECT_FALSE(List.Load(Reader));
+        EXPECT_EQ(List.Count(), 0);
+    }
 }
 
 TEST_F(Lists, StringListsFindLinesWithoutRegardToCase)
