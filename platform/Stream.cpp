@@ -3,7 +3,6 @@
 #include "CodePage.h"
 
 #include <bit>
-#include <cstring>
 #include <QtEndian>
 
 static constexpr int ExtendedBias = 16383;
