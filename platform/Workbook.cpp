@@ -12,7 +12,7 @@ namespace
 {
 
 // With this password spreadsheet programs encrypt a workbook when only its structure is protected.
-const QString StructurePassword = "VelvetSweatshop";
+constexpr char StructurePassword[] = "VelvetSweatshop";
 
 constexpr qint64 SecondsOfDay = 86400;
 
@@ -134,16 +134,17 @@ void TWorkbookSheet::SetStyle(int ARow, int AColumn, TCellStyle AStyle)
     CellAt(ARow, AColumn).Style = AStyle;
 }
 
-void TWorkbookSheet::SetCell(int ARow, TWorkbookCell ACell)
-{
-    CellAt(ARow, ACell.Column) = std::move(ACell);
-}
-
 void TWorkbookSheet::Clear()
 {
     FRows.clear();
     FUsed.reset();
     ColumnWidths.clear();
+}
+
+void TWorkbookSheet::SetRows(std::vector<TRow> ARows)
+{
+    FRows = std::move(ARows);
+    FUsed.reset();
 }
 
 const TWorkbookSheet::TUsed &TWorkbookSheet::Used() const
@@ -165,25 +166,12 @@ TWorkbookCell &TWorkbookSheet::CellAt(int ARow, int AColumn)
     Ensure(ARow >= 1 && AColumn >= 1, "Cells of a workbook count from 1");
     FUsed.reset();
 
-    auto Row = FRows.end();
-    if (FRows.empty() || FRows.back().Row < ARow) {
-        if (!FRows.empty())
-            FRows.back().Cells.shrink_to_fit(); // most likely complete, and there may be many
+    auto Row = FindRow(FRows, ARow);
+    if (Row == FRows.end() || Row->Row != ARow)
         Row = FRows.insert(Row, {ARow, {}});
-    } else if (FRows.back().Row == ARow) {
-        --Row;
-    } else {
-        Row = FindRow(FRows, ARow);
-        if (Row->Row != ARow)
-            Row = FRows.insert(Row, {ARow, {}});
-    }
-
-    auto &Cells = Row->Cells;
-    auto Cell = Cells.end();
-    if (!Cells.empty() && Cells.back().Column >= AColumn)
-        Cell = FindCell(Cells, AColumn);
-    if (Cell == Cells.end() || Cell->Column != AColumn) {
-        Cell = Cells.emplace(Cell);
+    auto Cell = FindCell(Row->Cells, AColumn);
+    if (Cell == Row->Cells.end() || Cell->Column != AColumn) {
+        Cell = Row->Cells.emplace(Cell);
         Cell->Column = AColumn;
     }
     return *Cell;
@@ -212,7 +200,7 @@ TWorkbookResult TWorkbook::OpenBytes(const QByteArray &ABytes, const QString &AP
     const auto Read = IsXls ? ReadXls : ReadXlsx;
 
     auto Result = TWorkbookResult::WrongPassword;
-    for (const auto &Password : {APassword, StructurePassword}) {
+    for (const auto &Password : {APassword, QString(StructurePassword)}) {
         if (Password.isEmpty())
             continue;
         try {

@@ -66,12 +66,10 @@ public:
     void SetNumber(int ARow, int AColumn, double AValue);
     void SetStyle(int ARow, int AColumn, TCellStyle AStyle);
 
-    // Puts the cell in its column of the row. Fast when cells come in order.
-    void SetCell(int ARow, TWorkbookCell ACell);
-
     void Clear(); // cells and widths
 
     const std::vector<TRow> &Rows() const { return FRows; }
+    void SetRows(std::vector<TRow> ARows); // sorted by row, their cells by column
 
 private:
     struct TUsed {

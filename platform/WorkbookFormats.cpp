@@ -78,6 +78,47 @@ void ReadStorage(GsfInfile *AStorage, const QString &APath, qsizetype &ARoom, TC
 
 } // namespace
 
+void TCellCollector::Add(int ARow, TWorkbookCell ACell)
+{
+    if (FRows.empty() || FRows.back().Row != ARow) {
+        if (!FRows.empty()) {
+            FSorted = FSorted && FRows.back().Row < ARow;
+            FRows.back().Cells.shrink_to_fit(); // there may be many rows
+        }
+        FRows.push_back({ARow, {}});
+    }
+    auto &Cells = FRows.back().Cells;
+    FSorted = FSorted && (Cells.empty() || Cells.back().Column < ACell.Column);
+    Cells.push_back(std::move(ACell));
+}
+
+std::vector<TWorkbookSheet::TRow> TCellCollector::TakeRows()
+{
+    auto Rows = std::exchange(FRows, {});
+    if (std::exchange(FSorted, true))
+        return Rows;
+
+    std::stable_sort(Rows.begin(), Rows.end(), [](const auto &A, const auto &B) { return A.Row < B.Row; });
+    std::vector<TWorkbookSheet::TRow> Result;
+    for (auto &Row : Rows) {
+        if (Result.empty() || Result.back().Row != Row.Row)
+            Result.push_back(std::move(Row));
+        else
+            std::move(Row.Cells.begin(), Row.Cells.end(), std::back_inserter(Result.back().Cells));
+    }
+    for (auto &Row : Result) {
+        auto &Cells = Row.Cells;
+        // Backwards, so that the later of two cells comes first and stays.
+        std::reverse(Cells.begin(), Cells.end());
+        std::stable_sort(Cells.begin(), Cells.end(),
+                         [](const auto &A, const auto &B) { return A.Column < B.Column; });
+        Cells.erase(std::unique(Cells.begin(), Cells.end(),
+                                [](const auto &A, const auto &B) { return A.Column == B.Column; }),
+                    Cells.end());
+    }
+    return Result;
+}
+
 void CheckLimits(const std::vector<TWorkbookSheet> &ASheets, int AMaxRows, int AMaxColumns)
 {
     for (const auto &Sheet : ASheets) {

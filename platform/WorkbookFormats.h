@@ -29,6 +29,19 @@ public:
     using std::runtime_error::runtime_error;
 };
 
+// Gathers the cells of a sheet while a file is read. They nearly always come in order; another order is
+// sorted at the end, so that no file takes more time than others of its size.
+class TCellCollector
+{
+public:
+    void Add(int ARow, TWorkbookCell ACell);
+    std::vector<TWorkbookSheet::TRow> TakeRows(); // of two cells in one place the later one
+
+private:
+    std::vector<TWorkbookSheet::TRow> FRows;
+    bool FSorted = true;
+};
+
 // Throws when a sheet reaches beyond the format's last row or column, or a cell has more than 32,767
 // characters.
 void CheckLimits(const std::vector<TWorkbookSheet> &ASheets, int AMaxRows, int AMaxColumns);
