@@ -14,6 +14,9 @@ constexpr qint64 SmallPackage = 64 << 20;
 constexpr qint64 LargestPackage = 1 << 30;
 constexpr int LargestRatio = 100;
 
+// The usual one, 6, makes files a fifth smaller and saving twice as long.
+constexpr int CompressionLevel = 4;
+
 // Folder of the part with "/" at its end; empty for the topmost.
 QString FolderOf(const QString &APart)
 {
@@ -47,8 +50,7 @@ private:
 } // namespace
 
 TXlsxPackage::TXlsxPackage(const QByteArray &ABytes)
-    : FBytes(ABytes),
-      FRoom(std::min(SmallPackage + LargestRatio * qint64(ABytes.size()), LargestPackage))
+    : FBytes(ABytes), FRoom(std::min(SmallPackage + LargestRatio * qint64(ABytes.size()), LargestPackage))
 {
     FSource = zip_source_buffer_create(FBytes.constData(), zip_uint64_t(FBytes.size()), /*freep=*/0, nullptr);
     FZip = FSource ? zip_open_from_source(FSource, FBytes.isEmpty() ? ZIP_CREATE : 0, nullptr) : nullptr;
@@ -74,7 +76,8 @@ void TXlsxPackage::ReadPart(const QString &AName, const std::function<void(const
     const auto Part = FParts.constFind(AName.toLower());
     if (Part == FParts.constEnd())
         throw EWorkbookError("Part missing");
-    const std::unique_ptr<zip_file_t, int (*)(zip_file_t *)> File(zip_fopen_index(FZip, *Part, 0), zip_fclose);
+    const std::unique_ptr<zip_file_t, int (*)(zip_file_t *)> File(zip_fopen_index(FZip, *Part, 0),
+                                                                  zip_fclose);
     if (!File)
         throw EWorkbookError("Part cannot be read");
 
@@ -126,7 +129,8 @@ TXlsxPackage::TRelations TXlsxPackage::Relations(const QString &APart)
 void TXlsxPackage::WritePart(const QString &AName, const QByteArray &AContent)
 {
     const auto &Content = FContents.emplace_back(AContent);
-    const auto Source = zip_source_buffer(FZip, Content.constData(), zip_uint64_t(Content.size()), /*freep=*/0);
+    const auto Source =
+        zip_source_buffer(FZip, Content.constData(), zip_uint64_t(Content.size()), /*freep=*/0);
     const auto Old = FParts.constFind(AName.toLower());
     const auto Index = Old == FParts.constEnd() ? zip_file_add(FZip, AName.toUtf8(), Source, ZIP_FL_ENC_UTF_8)
                        : zip_file_replace(FZip, *Old, Source, 0) == 0 ? zip_int64_t(*Old)
@@ -135,6 +139,7 @@ void TXlsxPackage::WritePart(const QString &AName, const QByteArray &AContent)
         zip_source_free(Source);
         throw EWorkbookError("Part cannot be written");
     }
+    zip_set_file_compression(FZip, zip_uint64_t(Index), ZIP_CM_DEFLATE, CompressionLevel);
     FParts[AName.toLower()] = quint64(Index);
 }
 

@@ -9,6 +9,9 @@
 struct zip;
 struct zip_source;
 
+constexpr int XlsxRows = 1'048'576;
+constexpr int XlsxColumns = 16'384;
+
 // An XLSX file: a zip of parts that refer to each other by relations. Part names have no "/" before them.
 // Everything throws EWorkbookError when the file is broken.
 class TXlsxPackage

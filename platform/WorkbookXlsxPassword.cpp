@@ -51,7 +51,8 @@ class THash
 {
 public:
     explicit THash(const QByteArray &AName) // as files name it
-        : FMethod(EVP_MD_fetch(nullptr, AName, nullptr), EVP_MD_free), FContext(EVP_MD_CTX_new(), EVP_MD_CTX_free)
+        : FMethod(EVP_MD_fetch(nullptr, AName, nullptr), EVP_MD_free),
+          FContext(EVP_MD_CTX_new(), EVP_MD_CTX_free)
     {
         if (!FMethod || !FContext)
             throw EWorkbookError("Unknown hash");
@@ -97,9 +98,11 @@ private:
 enum TDirection { Decrypt, Encrypt };
 
 // AES over whole blocks: chained (CBC) from the start value, or each block alone (ECB) without one.
-QByteArray Aes(TDirection ADirection, const QByteArray &AKey, const QByteArray &AStart, const QByteArray &AData)
+QByteArray Aes(TDirection ADirection, const QByteArray &AKey, const QByteArray &AStart,
+               const QByteArray &AData)
 {
-    const auto Name = QByteArray("AES-") + QByteArray::number(AKey.size() * 8) + (AStart.isEmpty() ? "-ECB" : "-CBC");
+    const auto Name =
+        QByteArray("AES-") + QByteArray::number(AKey.size() * 8) + (AStart.isEmpty() ? "-ECB" : "-CBC");
     const std::unique_ptr<EVP_CIPHER, void (*)(EVP_CIPHER *)> Cipher(EVP_CIPHER_fetch(nullptr, Name, nullptr),
                                                                      EVP_CIPHER_free);
     const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX *)> Context(EVP_CIPHER_CTX_new(),
@@ -112,8 +115,8 @@ QByteArray Aes(TDirection ADirection, const QByteArray &AKey, const QByteArray &
     if (!Cipher || !Context || AData.size() % AesBlock != 0 || AData.size() > INT_MAX ||
         !EVP_CipherInit_ex2(Context.get(), Cipher.get(), Bytes(AKey), Bytes(AStart), ADirection, nullptr) ||
         !EVP_CIPHER_CTX_set_padding(Context.get(), 0) ||
-        !EVP_CipherUpdate(Context.get(), reinterpret_cast<unsigned char *>(Result.data()), &Size, Bytes(AData),
-                          int(AData.size())))
+        !EVP_CipherUpdate(Context.get(), reinterpret_cast<unsigned char *>(Result.data()), &Size,
+                          Bytes(AData), int(AData.size())))
         throw EWorkbookError("Broken encryption");
     return Result;
 }
@@ -215,7 +218,9 @@ public:
             const auto Value = AAttributes[AAttribute];
             return QByteArray(Value.data(), qsizetype(Value.size()));
         };
-        const auto Bytes = [&](std::string_view AAttribute) { return QByteArray::fromBase64(Text(AAttribute)); };
+        const auto Bytes = [&](std::string_view AAttribute) {
+            return QByteArray::fromBase64(Text(AAttribute));
+        };
         const auto Cipher = [&] {
             if (Text("cipherAlgorithm") != "AES" || Text("cipherChaining") != "ChainingModeCBC")
                 throw EWorkbookError("Unknown encryption");
@@ -230,7 +235,8 @@ public:
         } else if (AName == "dataIntegrity") {
             Info.HmacKey = Bytes("encryptedHmacKey");
             Info.HmacValue = Bytes("encryptedHmacValue");
-        } else if (AName == "encryptedKey" && !AAttributes["spinCount"].empty()) { // others are for certificates
+        } else if (AName == "encryptedKey" &&
+                   !AAttributes["spinCount"].empty()) { // others are for certificates
             Info.Password = Cipher();
             Info.Rounds = Text("spinCount").toInt();
             Info.VerifierInput = Bytes("encryptedVerifierHashInput");
@@ -249,11 +255,13 @@ QByteArray AgilePackage(TDirection ADirection, const TAgileCipher &ACipher, cons
     QByteArray Result;
     Result.reserve(AData.size());
     for (qsizetype I = 0; I * Segment < AData.size(); ++I)
-        Result += Aes(ADirection, AKey, ACipher.Start(Hash, LittleEndian(quint32(I))), AData.mid(I * Segment, Segment));
+        Result += Aes(ADirection, AKey, ACipher.Start(Hash, LittleEndian(quint32(I))),
+                      AData.mid(I * Segment, Segment));
     return Result;
 }
 
-std::optional<QByteArray> DecryptAgile(const QByteArray &AInfo, const QByteArray &AStream, const QString &APassword)
+std::optional<QByteArray> DecryptAgile(const QByteArray &AInfo, const QByteArray &AStream,
+                                       const QString &APassword)
 {
     TAgileHandler Handler;
     ParseXml(AInfo, Handler);
@@ -275,7 +283,8 @@ std::optional<QByteArray> DecryptAgile(const QByteArray &AInfo, const QByteArray
     if (!Info.HmacValue.isEmpty()) {
         const THash PackageHash(Info.Package.HashName);
         const auto Stored = [&](const QByteArray &ABlock, const QByteArray &AEncrypted) {
-            return Aes(Decrypt, Key, Info.Package.Start(PackageHash, ABlock), AEncrypted).left(PackageHash.Size());
+            return Aes(Decrypt, Key, Info.Package.Start(PackageHash, ABlock), AEncrypted)
+                .left(PackageHash.Size());
         };
         if (Stored(HmacValueBlock, Info.HmacValue) !=
             PackageHash.Hmac(Stored(HmacKeyBlock, Info.HmacKey), AStream))
@@ -323,10 +332,12 @@ void AddDataSpaces(TCompoundFile &AFile)
     };
     const auto Versions = Numbers({1, 1, 1}); // of reader, updater and writer
 
-    const auto Entry = Numbers({1, 0}) + SizedText("EncryptedPackage") + SizedText("StrongEncryptionDataSpace");
+    const auto Entry =
+        Numbers({1, 0}) + SizedText("EncryptedPackage") + SizedText("StrongEncryptionDataSpace");
     const auto Transform = Numbers({1}) + SizedText("{FF9A3F03-56EF-4613-BDD5-5A41C1D07246}");
 
-    const QString Folder = "\x06" "DataSpaces/";
+    const QString Folder = "\x06"
+                           "DataSpaces/";
     AFile[Folder] = {};
     AFile[Folder + "Version"] = SizedText("Microsoft.Container.DataSpaces") + Versions;
     AFile[Folder + "DataSpaceMap"] = Numbers({8, 1, quint32(Entry.size() + 4)}) + Entry;
@@ -371,7 +382,8 @@ QByteArray EncryptPackage(const QByteArray &APackage, const QString &APassword)
 
     const auto Key = RandomBytes(Info.Package.KeySize);
     const auto Filled = APackage.leftJustified((APackage.size() + AesBlock - 1) / AesBlock * AesBlock, '\0');
-    const auto Stream = LittleEndian(quint64(APackage.size())) + AgilePackage(Encrypt, Info.Package, Key, Filled);
+    const auto Stream =
+        LittleEndian(quint64(APackage.size())) + AgilePackage(Encrypt, Info.Package, Key, Filled);
 
     const auto HmacKey = RandomBytes(Hash.Size());
     Info.HmacKey = Aes(Encrypt, Key, Info.Package.Start(Hash, HmacKeyBlock), HmacKey);
@@ -379,7 +391,8 @@ QByteArray EncryptPackage(const QByteArray &APackage, const QString &APassword)
 
     const auto PasswordHash = Hash.OfPassword(Info.Password.Salt, APassword, Info.Rounds);
     const auto Value = [&](const QByteArray &ABlock, const QByteArray &APlain) {
-        return Aes(Encrypt, Fitted(Hash(PasswordHash, ABlock), Info.Password.KeySize), Info.Password.Salt, APlain);
+        return Aes(Encrypt, Fitted(Hash(PasswordHash, ABlock), Info.Password.KeySize), Info.Password.Salt,
+                   APlain);
     };
     const auto Input = RandomBytes(16);
     Info.VerifierInput = Value(VerifierInputBlock, Input);

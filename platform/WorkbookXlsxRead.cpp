@@ -8,9 +8,6 @@
 namespace
 {
 
-constexpr int MaxRows = 1'048'576;
-constexpr int MaxColumns = 16'384;
-
 template<class T>
 T ToNumber(std::string_view AText)
 {
@@ -114,7 +111,9 @@ double DaysOfIsoDate(const QString &AText)
     const bool HasDate = Parts[0].contains('-');
     const auto Date = QDate::fromString(Parts[0], Qt::ISODate);
     const auto TimeText = HasDate ? Parts.value(1) : Parts.last();
-    const auto Time = TimeText.isEmpty() ? QTime(0, 0) : QTime::fromString(TimeText.chopped(TimeText.endsWith('Z')), Qt::ISODateWithMs);
+    const auto Time = TimeText.isEmpty()
+                          ? QTime(0, 0)
+                          : QTime::fromString(TimeText.chopped(TimeText.endsWith('Z')), Qt::ISODateWithMs);
     if ((HasDate && !Date.isValid()) || !Time.isValid())
         throw EWorkbookError("No date");
     const auto Days = HasDate ? QDate(1899, 12, 30).daysTo(Date) : 0;
@@ -125,7 +124,9 @@ double DaysOfIsoDate(const QString &AText)
 class TSheetHandler : public TTextHandler
 {
 public:
-    TSheetHandler(const TShared &AShared, TWorkbookSheet &ASheet) : FShared(AShared), FSheet(ASheet) {}
+    explicit TSheetHandler(const TShared &AShared) : FShared(AShared) {}
+
+    TCellCollector Cells;
 
     void BeginElement(std::string_view AName, const TXmlAttributes &AAttributes) override
     {
@@ -150,34 +151,32 @@ public:
 private:
     void BeginRow(std::string_view ANumber)
     {
-        MoveTo(FRow, ANumber.empty() ? FRow + 1 : ToNumber<int>(ANumber), MaxRows);
+        FRow = Checked(ANumber.empty() ? FRow + 1 : ToNumber<int>(ANumber), XlsxRows);
         FColumn = 0;
     }
 
     void BeginCell(const TXmlAttributes &AAttributes)
     {
         const auto Reference = AAttributes["r"];
-        MoveTo(FColumn, Reference.empty() ? FColumn + 1 : ColumnOf(Reference), MaxColumns);
+        FColumn = Checked(Reference.empty() ? FColumn + 1 : ColumnOf(Reference), XlsxColumns);
         FType = AAttributes["t"];
         const auto Format = AAttributes["s"];
         FFormat = Format.empty() ? 0 : ToNumber<unsigned>(Format);
         FText.clear();
     }
 
-    // Rows and cells stand in their order. Every other order would be an error of the writing program, and
-    // sorting in millions of them takes hours.
-    static void MoveTo(int &APlace, int ANext, int ALast)
+    static int Checked(int APlace, int ALast)
     {
-        if (ANext <= APlace || ANext > ALast)
-            throw EWorkbookError("Rows or cells out of order");
-        APlace = ANext;
+        if (APlace < 1 || APlace > ALast)
+            throw EWorkbookError("Cell outside the sheet");
+        return APlace;
     }
 
     static int ColumnOf(std::string_view AReference)
     {
         int Column = 0;
         for (const char C : AReference) {
-            if (C < 'A' || C > 'Z' || Column > MaxColumns)
+            if (C < 'A' || C > 'Z' || Column > XlsxColumns)
                 break;
             Column = Column * 26 + C - 'A' + 1;
         }
@@ -188,16 +187,18 @@ private:
     {
         if (FText.empty())
             return; // a format alone, or an empty text
-        FSheet.SetCell(FRow, Cell());
+        Cells.Add(FRow, Cell());
     }
 
     TWorkbookCell Cell() const
     {
         if (FType.empty() || FType == "n")
             return NumberCell(FColumn, ToNumber<double>(FText),
-                              FFormat < FShared.AreDates.size() && FShared.AreDates[FFormat], FShared.Date1904);
+                              FFormat < FShared.AreDates.size() && FShared.AreDates[FFormat],
+                              FShared.Date1904);
         if (FType == "d")
-            return NumberCell(FColumn, DaysOfIsoDate(DecodeXmlText(FText)), /*AIsDate=*/true, /*ADate1904=*/false);
+            return NumberCell(FColumn, DaysOfIsoDate(DecodeXmlText(FText)), /*AIsDate=*/true,
+                              /*ADate1904=*/false);
 
         TWorkbookCell Cell;
         Cell.Column = FColumn;
@@ -218,7 +219,6 @@ private:
     }
 
     const TShared &FShared;
-    TWorkbookSheet &FSheet;
     bool FInData = false;
     int FRow = 0;
     int FColumn = 0;
@@ -261,7 +261,8 @@ TShared ReadShared(TXlsxPackage &APackage, const TXlsxPackage::TRelations &ARela
 
 } // namespace
 
-TWorkbookResult ReadXlsx(const QByteArray &ABytes, const QString &APassword, std::vector<TWorkbookSheet> &ASheets)
+TWorkbookResult ReadXlsx(const QByteArray &ABytes, const QString &APassword,
+                         std::vector<TWorkbookSheet> &ASheets)
 {
     auto Bytes = ABytes;
     if (IsCompoundFile(ABytes)) {
@@ -288,8 +289,9 @@ TWorkbookResult ReadXlsx(const QByteArray &ABytes, const QString &APassword, std
             continue; // charts have a tab too
         auto &Sheet = ASheets.emplace_back();
         Sheet.Name = Name;
-        TSheetHandler Handler(Shared, Sheet);
+        TSheetHandler Handler(Shared);
         Package.ParsePart(Relation->second.Part, Handler);
+        Sheet.SetRows(Handler.Cells.TakeRows());
     }
     return TWorkbookResult::Ok;
 }

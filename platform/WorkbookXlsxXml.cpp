@@ -57,12 +57,12 @@ static xmlSAXHandler Callbacks()
     Sax.endElementNs = [](void *AParse, const xmlChar *AName, const xmlChar *, const xmlChar *) {
         TXmlParse::Run(AParse, [&](TXmlParse &Parse) { Parse.Handler.EndElement(View(AName)); });
     };
-    Sax.characters = Sax.cdataBlock = Sax.ignorableWhitespace = [](void *AParse, const xmlChar *AText,
-                                                                   int ASize) {
-        TXmlParse::Run(AParse, [&](TXmlParse &Parse) {
-            Parse.Handler.AddText({reinterpret_cast<const char *>(AText), size_t(ASize)});
-        });
-    };
+    Sax.characters = Sax.cdataBlock =
+        Sax.ignorableWhitespace = [](void *AParse, const xmlChar *AText, int ASize) {
+            TXmlParse::Run(AParse, [&](TXmlParse &Parse) {
+                Parse.Handler.AddText({reinterpret_cast<const char *>(AText), size_t(ASize)});
+            });
+        };
     Sax.internalSubset = [](void *AParse, const xmlChar *, const xmlChar *, const xmlChar *) {
         TXmlParse::Run(AParse, [](TXmlParse &) { throw EWorkbookError("Document type in a workbook"); });
     };
@@ -115,10 +115,12 @@ static constexpr qsizetype CharacterNumberSize = 7;
 // Whether the text has a character's number, "_xHHHH_", at the place.
 static bool IsCharacterNumber(const QString &AText, qsizetype APlace)
 {
-    if (AText.size() - APlace < CharacterNumberSize || AText[APlace] != '_' || AText[APlace + 1] != 'x' || AText[APlace + 6] != '_')
+    if (AText.size() - APlace < CharacterNumberSize || AText[APlace] != '_' || AText[APlace + 1] != 'x' ||
+        AText[APlace + 6] != '_')
         return false;
     const QStringView Digits = QStringView(AText).mid(APlace + 2, 4);
-    return std::all_of(Digits.begin(), Digits.end(), [](QChar C) { return C < u'\x80' && std::isxdigit(C.unicode()); });
+    return std::all_of(Digits.begin(), Digits.end(),
+                       [](QChar C) { return C < u'\x80' && std::isxdigit(C.unicode()); });
 }
 
 QString DecodeXmlText(std::string_view AText)
@@ -133,7 +135,7 @@ QString DecodeXmlText(std::string_view AText)
         Decoded += QChar(QStringView(Text).mid(I + 2, 4).toUShort(nullptr, 16));
         Copied = I + CharacterNumberSize;
     }
-    return Copied == 0 ? Text : Decoded + QStringView(Text).mid(Copied);
+    return Copied == 0 ? Text : Decoded + Text.mid(Copied);
 }
 
 // A character of XML 1.0; pairs of surrogates are looked at together.
@@ -159,5 +161,5 @@ QString EncodeXmlText(const QString &AText)
         Text += QString::asprintf("_x%04X_", unsigned(AText[I].unicode()));
         Copied = I + 1;
     }
-    return Copied == 0 ? AText : Text + QStringView(AText).mid(Copied);
+    return Copied == 0 ? AText : Text + AText.mid(Copied);
 }

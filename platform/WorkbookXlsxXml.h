@@ -12,7 +12,9 @@
 class TXmlAttributes
 {
 public:
-    TXmlAttributes(const unsigned char **AAttributes, int ACount) : FAttributes(AAttributes), FCount(ACount) {}
+    TXmlAttributes(const unsigned char **AAttributes, int ACount) : FAttributes(AAttributes), FCount(ACount)
+    {
+    }
 
     std::string_view operator[](std::string_view AName) const; // empty when there is none of that name
 
