@@ -126,6 +126,8 @@ static bool IsCharacterNumber(const QString &AText, qsizetype APlace)
 QString DecodeXmlText(std::string_view AText)
 {
     const QString Text = QString::fromUtf8(AText.data(), qsizetype(AText.size()));
+    if (AText.find("_x") == AText.npos)
+        return Text;
     QString Decoded;
     qsizetype Copied = 0;
     for (qsizetype I = Text.indexOf("_x"); I >= 0; I = Text.indexOf("_x", std::max(Copied, I + 1))) {
@@ -135,7 +137,7 @@ QString DecodeXmlText(std::string_view AText)
         Decoded += QChar(QStringView(Text).mid(I + 2, 4).toUShort(nullptr, 16));
         Copied = I + CharacterNumberSize;
     }
-    return Copied == 0 ? Text : Decoded + Text.mid(Copied);
+    return Decoded + Text.mid(Copied);
 }
 
 // A character of XML 1.0; pairs of surrogates are looked at together.
@@ -161,5 +163,5 @@ QString EncodeXmlText(const QString &AText)
         Text += QString::asprintf("_x%04X_", unsigned(AText[I].unicode()));
         Copied = I + 1;
     }
-    return Copied == 0 ? AText : Text + AText.mid(Copied);
+    return Text + AText.mid(Copied);
 }
