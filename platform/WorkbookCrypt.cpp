@@ -91,18 +91,11 @@ QByteArray Hash(const char *AName, const QByteArray &ABytes)
     return Result.first(Size);
 }
 
-template<class T>
-QByteArray Little(T ANumber)
-{
-    const auto Bytes = qToLittleEndian(ANumber);
-    return QByteArray(reinterpret_cast<const char *>(&Bytes), sizeof Bytes);
-}
-
 QByteArray PasswordBytes(const QString &APassword)
 {
     QByteArray Result;
     for (const auto C : APassword)
-        Result += Little(C.unicode());
+        Result += XlsBytes(C.unicode());
     return Result;
 }
 
@@ -141,8 +134,8 @@ TXlsCipher::TXlsCipher(const QString &APassword)
 
     TRc4 Rc4;
     Rc4.SetKey(BlockKey(0));
-    FFilePass = Little<quint16>(Rc4Form) + Little<quint16>(1) + Little<quint16>(1) + Salt +
-                Rc4.Apply(Verifier + Hash("MD5", Verifier));
+    FFilePass =
+        XlsBytes(quint16(Rc4Form), quint16(1), quint16(1), Salt, Rc4.Apply(Verifier + Hash("MD5", Verifier)));
 }
 
 std::optional<TXlsCipher> TXlsCipher::Of(const QByteArray &AStream, const QString &APassword)
@@ -245,7 +238,7 @@ void TXlsCipher::MakeProviderKey(QByteArrayView ASalt, const QString &APassword,
 
 QByteArray TXlsCipher::BlockKey(quint32 ABlock) const
 {
-    auto Key = Hash(FHash, FKeyBase + Little(ABlock)).first(FKeySize);
+    auto Key = Hash(FHash, FKeyBase + XlsBytes(ABlock)).first(FKeySize);
     if (FKeySize == 5)
         Key.append(11, 0); // the provider's keys of 40 bits are filled up with zeros
     return Key;

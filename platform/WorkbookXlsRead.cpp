@@ -7,146 +7,10 @@
 namespace
 {
 
-// Steps through the records of a stream and reads their content, which may go on in CONTINUE records.
-class TRecordReader
-{
-public:
-    TRecordReader(const QByteArray &AStream, qsizetype APlace)
-        : FBegin(AStream.constData()), FEnd(FBegin + AStream.size())
-    {
-        if (APlace > AStream.size())
-            throw EWorkbookError("Record behind the end");
-        FNext = FBegin + APlace;
-    }
-
-    // The next record that does not just continue the last one. A stream ends with an EOF record, never
-    // without.
-    quint16 Next()
-    {
-        do
-            Open();
-        while (FRecord == xrContinue);
-        return FRecord;
-    }
-
-    qsizetype Place() const { return FNext - FBegin; } // of the next record
-
-    bool AtEnd() // of the content
-    {
-        if (FPosition == FContentEnd && ContinueFollows())
-            Open();
-        return FPosition == FContentEnd;
-    }
-
-    qsizetype Left() const { return FContentEnd - FPosition; } // without CONTINUE records
-
-    template<class T>
-    T Number()
-    {
-        AtEnd(); // numbers are not split
-        if (Left() < qsizetype(sizeof(T)))
-            throw EWorkbookError("Record too short");
-        const auto Value = XlsNumber<T>(FPosition);
-        FPosition += sizeof(T);
-        return Value;
-    }
-
-    void Skip(qsizetype ASize)
-    {
-        while (ASize > 0) {
-            if (AtEnd())
-                throw EWorkbookError("Record too short");
-            const auto Step = std::min(ASize, Left());
-            FPosition += Step;
-            ASize -= Step;
-        }
-    }
-
-    // A text of ALength characters, with its flags before it.
-    QString Text(int ALength)
-    {
-        enum : quint8 { Wide = 1, Phonetic = 4, Rich = 8 };
-        auto Flags = Number<quint8>();
-        const int Runs = Flags & Rich ? Number<quint16>() : 0;
-        const quint32 PhoneticSize = Flags & Phonetic ? Number<quint32>() : 0;
-
-        QString Result;
-        while (true) {
-            const int CharacterSize = Flags & Wide ? 2 : 1;
-            const auto Count = std::min<qsizetype>(ALength, Left() / CharacterSize);
-            QString Part(Count, Qt::Uninitialized);
-            if (Flags & Wide)
-                qFromLittleEndian<char16_t>(FPosition, Count, Part.data());
-            else
-                std::copy_n(reinterpret_cast<const uchar *>(FPosition), Count,
-                            reinterpret_cast<char16_t *>(Part.data()));
-            if (Result.isEmpty())
-                Result = std::move(Part);
-            else
-                Result += Part;
-            FPosition += Count * CharacterSize;
-            ALength -= int(Count);
-            if (ALength == 0)
-                break;
-            if (FPosition != FContentEnd || !ContinueFollows())
-                throw EWorkbookError("Text too short");
-            Open();
-            Flags = Number<quint8>(); // each part of a text says anew how wide it is
-        }
-        Skip(Runs * 4 + qsizetype(PhoneticSize));
-        return Result;
-    }
-
-private:
-    void Open()
-    {
-        if (FEnd - FNext < XlsHeaderSize)
-            throw EWorkbookError("Stream without end");
-        FRecord = XlsNumber<quint16>(FNext);
-        const auto Size = XlsNumber<quint16>(FNext + 2);
-        FPosition = FNext + XlsHeaderSize;
-        if (FEnd - FPosition < Size)
-            throw EWorkbookError("Record cut off");
-        FContentEnd = FNext = FPosition + Size;
-    }
-
-    bool ContinueFollows() const
-    {
-        return FEnd - FNext >= XlsHeaderSize && XlsNumber<quint16>(FNext) == xrContinue;
-    }
-
-    const char *FBegin;
-    const char *FEnd;
-    const char *FNext;
-    const char *FPosition = nullptr;
-    const char *FContentEnd = nullptr;
-    quint16 FRecord = 0;
-};
-
 double RkValue(quint32 ARk)
 {
     const double Value = ARk & 2 ? qint32(ARk) >> 2 : std::bit_cast<double>(quint64(ARk & ~quint32(3)) << 32);
     return ARk & 1 ? Value / 100 : Value;
-}
-
-QString ErrorText(quint8 ACode)
-{
-    switch (ACode) {
-    case 0x00:
-        return QStringLiteral("#NULL!");
-    case 0x07:
-        return QStringLiteral("#DIV/0!");
-    case 0x0F:
-        return QStringLiteral("#VALUE!");
-    case 0x17:
-        return QStringLiteral("#REF!");
-    case 0x1D:
-        return QStringLiteral("#NAME?");
-    case 0x24:
-        return QStringLiteral("#NUM!");
-    default:
-        return QStringLiteral("#N/A");
-    }
 }
 
 class TXlsReader
@@ -160,7 +24,7 @@ public:
         std::vector<TWorkbookSheet> Sheets;
         auto Room = FStream.size(); // sheets that lie in each other would take more than the file
         for (const auto &[Name, Place] : FSheets) {
-            TRecordReader Records(FStream, Place);
+            TXlsRecordReader Records(FStream, Place);
             if (Records.Next() != xrBof)
                 throw EWorkbookError("Sheet not found");
             Records.Number<quint16>();
@@ -180,7 +44,7 @@ public:
 private:
     void ReadGlobals()
     {
-        TRecordReader Records(FStream, 0);
+        TXlsRecordReader Records(FStream);
         if (Records.Next() != xrBof || Records.Number<quint16>() != XlsVersion)
             throw EWorkbookError("Not the XLS format of 1997");
 
@@ -211,15 +75,9 @@ private:
                     FSheets.push_back({Records.Text(Length), Place});
                 break;
             }
-            case xrSst: {
-                Records.Skip(4); // uses of the texts
-                const auto Count = Records.Number<quint32>();
-                while (FTexts.size() < Count && !Records.AtEnd()) {
-                    const int Length = Records.Number<quint16>();
-                    FTexts.push_back(Records.Text(Length));
-                }
+            case xrSst:
+                FTexts = Records.SharedTexts();
                 break;
-            }
             }
         }
         for (const int Number : CellFormats) {
@@ -228,7 +86,7 @@ private:
         }
     }
 
-    void ReadCells(TRecordReader &Records)
+    void ReadCells(TXlsRecordReader &Records)
     {
         int Depth = 1; // charts in the sheet lie in it with their own BOF and EOF
         while (Depth > 0) {
@@ -242,7 +100,7 @@ private:
         }
     }
 
-    void ReadCell(quint16 ARecord, TRecordReader &Records)
+    void ReadCell(quint16 ARecord, TXlsRecordReader &Records)
     {
         switch (ARecord) {
         case xrLabelSst: {
@@ -311,7 +169,7 @@ private:
         }
     }
 
-    void ReadPlace(TRecordReader &Records)
+    void ReadPlace(TXlsRecordReader &Records)
     {
         FRow = Records.Number<quint16>() + 1;
         FColumn = Records.Number<quint16>() + 1;
@@ -333,7 +191,7 @@ private:
     void AddBooleanOrError(quint8 AValue, bool AIsError)
     {
         if (AIsError)
-            Add({FColumn, TWorkbookCell::Error, {}, 0, ErrorText(AValue)});
+            Add({FColumn, TWorkbookCell::Error, {}, 0, XlsErrorText(AValue)});
         else
             Add({FColumn, TWorkbookCell::Boolean, {}, double(AValue != 0), {}});
     }

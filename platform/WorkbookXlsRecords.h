@@ -1,7 +1,9 @@
 #pragma once
 
 #include <QByteArray>
+#include <QString>
 #include <QtEndian>
+#include <vector>
 
 // A workbook's stream is a row of records: number, size of the content, content. The globals come first,
 // then each sheet, all between BOF and EOF.
@@ -20,8 +22,9 @@ enum TXlsRecord : quint16 {
     xrMulBlank = 0x00BE,
     xrRString = 0x00D6,
     xrDbCell = 0x00D7,
-    xrXf = 0x00E0,
+    xrXf = 0x00E0, // a cell format
     xrInterfaceHdr = 0x00E1,
+    xrMergedCells = 0x00E5,
     xrSst = 0x00FC,
     xrLabelSst = 0x00FD,
     xrExtSst = 0x00FF,
@@ -62,6 +65,31 @@ T XlsNumber(const char *APlace)
     return qFromLittleEndian<T>(APlace);
 }
 
+// Numbers, each as wide as its type, and bytes one after another.
+template<class... T>
+QByteArray XlsBytes(const T &...AParts)
+{
+    QByteArray Result;
+    const auto Add = [&](const auto &APart) {
+        if constexpr (std::is_arithmetic_v<std::decay_t<decltype(APart)>>) {
+            const auto Little = qToLittleEndian(APart);
+            Result.append(reinterpret_cast<const char *>(&Little), sizeof Little);
+        } else {
+            Result.append(APart);
+        }
+    };
+    (Add(AParts), ...);
+    return Result;
+}
+
+QString XlsErrorText(quint8 ACode);
+
+inline void AddXlsRecord(QByteArray &AStream, quint16 ARecord, QByteArrayView AContent)
+{
+    AStream += XlsBytes(ARecord, quint16(AContent.size()));
+    AStream += AContent;
+}
+
 // Calls AAction(record, place, content) for the records of a stream, also for CONTINUE, while it answers
 // True. What is cut off at the end is left out.
 template<class TAction>
@@ -77,3 +105,45 @@ void ForEachRecord(const QByteArray &AStream, TAction AAction)
         Place = Content + Size;
     }
 }
+
+// Steps through the records of a stream and reads their content, which may go on in CONTINUE records.
+// Throws EWorkbookError at the end of the stream and when a content is too short.
+class TXlsRecordReader
+{
+public:
+    explicit TXlsRecordReader(const QByteArray &AStream, qsizetype APlace = 0);
+
+    quint16 Next(); // the next record that does not just continue the last one
+
+    qsizetype Place() const { return FNext - FBegin; }         // of the next record
+    qsizetype Left() const { return FContentEnd - FPosition; } // of the content, without CONTINUE records
+    bool AtEnd();                                              // of the content
+
+    template<class T>
+    T Number()
+    {
+        AtEnd(); // numbers are not split
+        CheckLeft(sizeof(T));
+        const auto Value = XlsNumber<T>(FPosition);
+        FPosition += sizeof(T);
+        return Value;
+    }
+
+    QByteArray Content(int AMinSize);   // what is left, without CONTINUE records
+    QString Text(int ALength);          // flags and characters
+    std::vector<QString> SharedTexts(); // the whole content of an SST record
+
+    void Skip(qsizetype ASize);
+
+private:
+    void Open();
+    bool ContinueFollows() const;
+    void CheckLeft(qsizetype ASize) const;
+
+    const char *FBegin;
+    const char *FEnd;
+    const char *FNext;
+    const char *FPosition = nullptr;
+    const char *FContentEnd = nullptr;
+    quint16 FRecord = 0;
+};
