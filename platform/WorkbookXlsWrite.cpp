@@ -399,7 +399,7 @@ private:
                 FNew += Columns;
             }
             if (ARecord != xrContinue)
-                Dropped = Depth == 1 && BelongsToOldCells(ARecord, AContent);
+                Dropped = Depth == 1 && BelongsToOldCells(ARecord);
             if (InTable && !Dropped && ARecord != xrRow && ARecord != xrContinue) {
                 InTable = false;
                 TableWritten = true;
@@ -420,7 +420,7 @@ private:
             throw EWorkbookError("Sheet without dimensions");
     }
 
-    static bool BelongsToOldCells(quint16 ARecord, QByteArrayView AContent)
+    static bool BelongsToOldCells(quint16 ARecord)
     {
         switch (ARecord) {
         case xrFormula:
@@ -442,11 +442,6 @@ private:
         case xrMergedCells: // would hide new cells
         case xrColInfo:     // written anew
             return true;
-        case xrRow: {
-            // Rows whose height follows their texts get it from the new ones.
-            constexpr quint16 SetByUser = 0x00F7; // level, hidden, height, format
-            return AContent.size() < 14 || !(XlsNumber<quint16>(AContent.data() + 12) & SetByUser);
-        }
         default:
             return false;
         }
