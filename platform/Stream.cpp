@@ -3,7 +3,6 @@
 #include "CodePage.h"
 
 #include <bit>
-#include <cstring>
 #include <QtEndian>
 
 static constexpr int ExtendedBias = 16383;
@@ -95,7 +94,7 @@ void TWriter::WriteBytes(TValueType AKind, int ALengthSize, qsizetype ALength, c
         Place[1] = char(ALength);
     else
         qToLittleEndian(qint32(ALength), Place + 1);
-    std::memcpy(Place + 1 + ALengthSize, ABytes, ASize);
+    std::copy_n(ABytes, ASize, Place + 1 + ALengthSize);
 }
 
 void TWriter::WriteString(const QString &AText)

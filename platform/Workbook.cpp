@@ -134,11 +134,17 @@ void TWorkbookSheet::SetStyle(int ARow, int AColumn, TCellStyle AStyle)
     CellAt(ARow, AColumn).Style = AStyle;
 }
 
+void TWorkbookSheet::SetColumnWidth(int AColumn, int AWidth)
+{
+    Ensure(AColumn >= 1, "Columns of a workbook count from 1");
+    FColumnWidths[AColumn] = std::clamp(AWidth, 0, 255 * 256);
+}
+
 void TWorkbookSheet::Clear()
 {
     FRows.clear();
     FUsed.reset();
-    ColumnWidths.clear();
+    FColumnWidths.clear();
 }
 
 void TWorkbookSheet::SetRows(std::vector<TRow> ARows)

@@ -52,7 +52,6 @@ public:
     };
 
     QString Name;
-    std::map<int, int> ColumnWidths; // in 1/256 of a character, by column
 
     // The used range begins at A1 and ends at the last cell with a value.
     int RowCount() const { return Used().Rows; }
@@ -65,6 +64,10 @@ public:
     void SetText(int ARow, int AColumn, const QString &AText);
     void SetNumber(int ARow, int AColumn, double AValue);
     void SetStyle(int ARow, int AColumn, TCellStyle AStyle);
+
+    // In 1/256 of a character, up to the 255 characters that a column can have.
+    void SetColumnWidth(int AColumn, int AWidth);
+    const std::map<int, int> &ColumnWidths() const { return FColumnWidths; }
 
     void Clear(); // cells and widths
 
@@ -81,6 +84,7 @@ private:
     TWorkbookCell &CellAt(int ARow, int AColumn);
 
     std::vector<TRow> FRows;
+    std::map<int, int> FColumnWidths;   // those that were set
     mutable std::optional<TUsed> FUsed; // counted when asked for
 };
 

@@ -5,6 +5,7 @@
 namespace
 {
 
+constexpr int MaxNameLength = 31;
 constexpr int MaxTextLength = 32767;
 
 constexpr int DaysFrom1900To1904 = 1462;
@@ -122,6 +123,10 @@ std::vector<TWorkbookSheet::TRow> TCellCollector::TakeRows()
 void CheckLimits(const std::vector<TWorkbookSheet> &ASheets, int AMaxRows, int AMaxColumns)
 {
     for (const auto &Sheet : ASheets) {
+        if (Sheet.Name.isEmpty() || Sheet.Name.size() > MaxNameLength)
+            throw EWorkbookError("Sheet name empty or too long");
+        if (!Sheet.ColumnWidths().empty() && Sheet.ColumnWidths().rbegin()->first > AMaxColumns)
+            throw EWorkbookError("Too many columns");
         for (const auto &Row : Sheet.Rows()) {
             if (Row.Row > AMaxRows || Row.Cells.back().Column > AMaxColumns)
                 throw EWorkbookError("Too many rows or columns");
