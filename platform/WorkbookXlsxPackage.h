@@ -52,5 +52,19 @@ private:
     qint64 FRoom;                     // what parts may still unfold to
 };
 
-// The part of the first relation of the type; empty when there is none.
-QString PartOfType(const TXlsxPackage::TRelations &ARelations, const QString &AType);
+// What the workbook's main part says.
+struct TXlsxWorkbook {
+    struct TSheet {
+        QString Name;
+        QString Part;
+    };
+
+    explicit TXlsxWorkbook(TXlsxPackage &APackage);
+
+    QString PartOfType(const QString &AType) const; // empty when there is none
+
+    QString Part;
+    TXlsxPackage::TRelations Relations;
+    std::vector<TSheet> Sheets; // worksheets in the order of their tabs
+    bool Date1904 = false;
+};

@@ -226,37 +226,15 @@ private:
     unsigned FFormat = 0;
 };
 
-class TWorkbookHandler : public TXmlHandler
-{
-public:
-    struct TSheet {
-        QString Name;
-        QString Relation;
-    };
-    std::vector<TSheet> Sheets;
-    bool IsWorkbook = false;
-    bool Date1904 = false;
-
-    void BeginElement(std::string_view AName, const TXmlAttributes &AAttributes) override
-    {
-        if (AName == "workbook")
-            IsWorkbook = true;
-        else if (AName == "workbookPr")
-            Date1904 = AAttributes["date1904"] == "1" || AAttributes["date1904"] == "true";
-        else if (AName == "sheet")
-            Sheets.push_back({DecodeXmlText(AAttributes["name"]), DecodeXmlText(AAttributes["id"])});
-    }
-};
-
-TShared ReadShared(TXlsxPackage &APackage, const TXlsxPackage::TRelations &ARelations, bool ADate1904)
+TShared ReadShared(TXlsxPackage &APackage, const TXlsxWorkbook &AWorkbook)
 {
     TSharedStringsHandler Strings;
-    if (const auto Part = PartOfType(ARelations, "sharedStrings"); !Part.isEmpty())
+    if (const auto Part = AWorkbook.PartOfType("sharedStrings"); !Part.isEmpty())
         APackage.ParsePart(Part, Strings);
     TStylesHandler Styles;
-    if (const auto Part = PartOfType(ARelations, "styles"); !Part.isEmpty())
+    if (const auto Part = AWorkbook.PartOfType("styles"); !Part.isEmpty())
         APackage.ParsePart(Part, Styles);
-    return {std::move(Strings.Strings), std::move(Styles.AreDates), ADate1904};
+    return {std::move(Strings.Strings), std::move(Styles.AreDates), AWorkbook.Date1904};
 }
 
 } // namespace
@@ -273,24 +251,13 @@ TWorkbookResult ReadXlsx(const QByteArray &ABytes, const QString &APassword,
     }
 
     TXlsxPackage Package(Bytes);
-    const auto WorkbookPart = PartOfType(Package.Relations({}), "officeDocument");
-    TWorkbookHandler Workbook;
-    Package.ParsePart(WorkbookPart, Workbook);
-    if (!Workbook.IsWorkbook)
-        throw EWorkbookError("No workbook");
-
-    const auto Relations = Package.Relations(WorkbookPart);
-    const auto Shared = ReadShared(Package, Relations, Workbook.Date1904);
-    for (const auto &[Name, RelationId] : Workbook.Sheets) {
-        const auto Relation = Relations.find(RelationId);
-        if (Relation == Relations.end())
-            throw EWorkbookError("Sheet missing");
-        if (Relation->second.Type != "worksheet")
-            continue; // charts have a tab too
+    const TXlsxWorkbook Workbook(Package);
+    const auto Shared = ReadShared(Package, Workbook);
+    for (const auto &[Name, Part] : Workbook.Sheets) {
+        TSheetHandler Handler(Shared);
+        Package.ParsePart(Part, Handler);
         auto &Sheet = ASheets.emplace_back();
         Sheet.Name = Name;
-        TSheetHandler Handler(Shared);
-        Package.ParsePart(Relation->second.Part, Handler);
         Sheet.SetRows(Handler.Cells.TakeRows());
     }
     return TWorkbookResult::Ok;

@@ -5,6 +5,7 @@
 #include <charconv>
 #include <QXmlStreamReader>
 #include <QXmlStreamWriter>
+#include <span>
 
 namespace
 {
@@ -145,7 +146,7 @@ struct TWrittenFormats {
     TCellFormats Formats; // the first is the workbook's default
     int Before = 0;       // how many the workbook has
 
-    explicit TWrittenFormats(const std::vector<TWorkbookSheet> &ASheets)
+    explicit TWrittenFormats(std::span<const TWorkbookSheet> ASheets)
     {
         for (const auto &Sheet : ASheets)
             for (const auto &Row : Sheet.Rows())
@@ -160,14 +161,51 @@ struct TWrittenFormats {
     }
 };
 
-void WriteRows(TElementWriter &W, const TWorkbookSheet &ASheet, TWrittenFormats &AFormats, bool ADate1904)
+// Attributes of rows and columns that stay when the cells go: heights, widths, formats.
+using TLook = QXmlStreamAttributes;
+
+TLook Without(TLook ALook, std::initializer_list<QStringView> ANames)
 {
+    ALook.removeIf(
+        [&](const auto &A) { return std::count(ANames.begin(), ANames.end(), A.qualifiedName()) > 0; });
+    return ALook;
+}
+
+std::map<int, TLook> ReadRows(QXmlStreamReader &AReader)
+{
+    std::map<int, TLook> Rows;
+    int Number = 0;
+    for (; AReader.readNextStartElement(); AReader.skipCurrentElement()) {
+        const auto Attributes = AReader.attributes();
+        Number = Attributes.hasAttribute("r") ? Attributes.value("r").toInt() : Number + 1;
+        if (const auto Look = Without(Attributes, {u"r", u"spans"}); !Look.isEmpty())
+            Rows[Number] = Look;
+    }
+    return Rows;
+}
+
+void WriteRows(TElementWriter &W, std::map<int, TLook> ALooks, const TWorkbookSheet &ASheet,
+               TWrittenFormats &AFormats, bool ADate1904)
+{
+    const auto BeginRow = [&](int ANumber, const TLook &ALook) {
+        W.Begin("row");
+        W.Attribute("r", ANumber);
+        W.Attributes(ALook);
+    };
+    auto Look = ALooks.begin();
+    const auto WriteRowsWithoutCells = [&](int AEnd) {
+        for (; Look != ALooks.end() && Look->first < AEnd; ++Look) {
+            BeginRow(Look->first, Look->second);
+            W.End();
+        }
+    };
+
     QStringList Columns; // their names, made once
     W.Begin("sheetData");
     for (const auto &Row : ASheet.Rows()) {
+        WriteRowsWithoutCells(Row.Row);
+        BeginRow(Row.Row, Look != ALooks.end() && Look->first == Row.Row ? Look++->second : TLook());
         const auto RowNumber = QString::number(Row.Row);
-        W.Begin("row");
-        W.Attribute("r", RowNumber);
         for (const auto &Cell : Row.Cells) {
             while (Columns.size() < Cell.Column)
                 Columns += ColumnName(int(Columns.size()) + 1);
@@ -175,82 +213,68 @@ void WriteRows(TElementWriter &W, const TWorkbookSheet &ASheet, TWrittenFormats 
         }
         W.End();
     }
+    WriteRowsWithoutCells(XlsxRows + 1);
     W.End();
 }
 
-// Columns that look the same, as a sheet lists them.
-struct TColumns {
-    int First;
-    int Last;
-    QXmlStreamAttributes Look; // width, format and the like
-};
-
-// The columns of the sheet with the given widths in place of theirs.
-void WriteColumns(TElementWriter &W, const std::vector<TColumns> &AColumns, const std::map<int, int> &AWidths)
+std::map<int, TLook> ReadColumns(QXmlStreamReader &AReader)
 {
-    if (AColumns.empty() && AWidths.empty())
+    std::map<int, TLook> Columns;
+    for (; AReader.readNextStartElement(); AReader.skipCurrentElement()) {
+        const auto Attributes = AReader.attributes();
+        const int Last = std::min(Attributes.value("max").toInt(), XlsxColumns);
+        for (int Column = Attributes.value("min").toInt(); Column <= Last; ++Column)
+            Columns[Column] = Without(Attributes, {u"min", u"max"});
+    }
+    return Columns;
+}
+
+// Columns that look the same are written as one, or a format for whole rows would give 16,384 of them.
+void WriteColumns(TElementWriter &W, std::map<int, TLook> ALooks, const std::map<int, int> &AWidths)
+{
+    for (const auto &[Column, Width] : AWidths) {
+        auto &Look = ALooks[Column];
+        Look = Without(Look, {u"width", u"customWidth", u"bestFit"});
+        Look.append("width", NumberText(Width / 256.0));
+        Look.append("customWidth", "1");
+    }
+    if (ALooks.empty())
         return;
-    const auto Write = [&](int AFirst, int ALast, QXmlStreamAttributes ALook, const int *AWidth) {
-        W.BeginEmpty("col");
-        W.Attribute("min", AFirst);
-        W.Attribute("max", ALast);
-        if (AWidth) {
-            ALook.removeIf(
-                [](const auto &A) { return A.name().endsWith(u"idth") || A.name() == u"bestFit"; });
-            W.Attribute("width", NumberText(*AWidth / 256.0));
-            W.Attribute("customWidth", 1);
-        }
-        W.Attributes(ALook);
-    };
 
     W.Begin("cols");
-    auto Width = AWidths.begin();
-    for (const auto &Columns : AColumns) {
-        int First = Columns.First;
-        for (; Width != AWidths.end() && Width->first <= Columns.Last; ++Width) {
-            const auto &[Column, NewWidth] = *Width;
-            if (First < Column)
-                Write(First, Column - 1, Columns.Look, nullptr);
-            Write(Column, Column, Column < First ? QXmlStreamAttributes() : Columns.Look, &NewWidth);
-            First = std::max(First, Column + 1);
-        }
-        if (First <= Columns.Last)
-            Write(First, Columns.Last, Columns.Look, nullptr);
+    for (auto First = ALooks.begin(); First != ALooks.end();) {
+        auto Last = First;
+        auto Next = std::next(First);
+        while (Next != ALooks.end() && Next->first == Last->first + 1 && Next->second == First->second)
+            Last = Next++;
+        W.BeginEmpty("col");
+        W.Attribute("min", First->first);
+        W.Attribute("max", Last->first);
+        W.Attributes(First->second);
+        First = Next;
     }
-    for (; Width != AWidths.end(); ++Width)
-        Write(Width->first, Width->first, {}, &Width->second);
     W.End();
 }
 
-// The part of a sheet with other cells. What its file says of the old ones goes with them.
+// The part of a sheet with other cells.
 QByteArray SheetPart(const QByteArray &AOld, const TWorkbookSheet &ASheet, TWrittenFormats &AFormats,
                      bool ADate1904)
 {
-    std::vector<TColumns> Columns;
+    std::map<int, TLook> Columns;
     return EditXml(AOld, [&](QXmlStreamReader &AReader, QXmlStreamWriter &AWriter) {
         const auto Name = AReader.isStartElement() ? WithoutPrefix(AReader.qualifiedName()) : QStringView();
         if (Name == u"cols") {
-            while (AReader.readNextStartElement()) {
-                auto Look = AReader.attributes();
-                Columns.push_back({Look.value("min").toInt(), Look.value("max").toInt(), {}});
-                Look.removeIf([](const auto &A) { return A.name() == u"min" || A.name() == u"max"; });
-                Columns.back().Look = Look;
-                AReader.skipCurrentElement();
-            }
-            return true;
-        }
-        if (Name == u"sheetData") {
+            Columns = ReadColumns(AReader);
+        } else if (Name == u"sheetData") {
             TElementWriter W(AWriter, AReader);
-            WriteColumns(W, Columns, ASheet.ColumnWidths);
-            WriteRows(W, ASheet, AFormats, ADate1904);
-            AReader.skipCurrentElement();
-            return true;
+            WriteColumns(W, Columns, ASheet.ColumnWidths());
+            WriteRows(W, ReadRows(AReader), ASheet, AFormats, ADate1904);
+        } else if (Name == u"dimension" || Name == u"mergeCells" || Name == u"tableParts") {
+            AReader.skipCurrentElement(); // said of the old cells; merged ones would hide the new
+        } else {
+            return false;
         }
-        if (Name == u"dimension" || Name == u"mergeCells" || Name == u"tableParts") {
-            AReader.skipCurrentElement();
-            return true;
-        }
-        return false;
+        return true;
     });
 }
 
@@ -259,17 +283,21 @@ QByteArray SheetPart(const QByteArray &AOld, const TWorkbookSheet &ASheet, TWrit
 // The workbook's default font: its size, name and so on, each an element without content.
 using TFont = std::vector<std::pair<QString, QXmlStreamAttributes>>;
 
-// Written behind the fonts of the workbook.
-constexpr TCellStyle WrittenFonts[] = {{.Bold = true}, {.Italic = true}, {.Bold = true, .Italic = true}};
-
-int FontOf(TCellStyle AStyle, int AFontsBefore)
+TCellStyle FontOf(const TCellFormat &AFormat)
 {
-    for (const auto Font : WrittenFonts) {
-        if (AStyle.Bold == Font.Bold && AStyle.Italic == Font.Italic)
-            return AFontsBefore;
-        ++AFontsBefore;
+    return {.Bold = AFormat.Style.Bold, .Italic = AFormat.Style.Italic};
+}
+
+// The fonts that the written cells need besides the default one.
+std::vector<TCellStyle> FontsOf(const TCellFormats &AFormats)
+{
+    std::vector<TCellStyle> Fonts;
+    for (const auto &Format : AFormats.Formats()) {
+        const auto Font = FontOf(Format);
+        if (Font != TCellStyle() && std::find(Fonts.begin(), Fonts.end(), Font) == Fonts.end())
+            Fonts.push_back(Font);
     }
-    return 0; // the default font
+    return Fonts;
 }
 
 void WriteFont(TElementWriter &W, const TFont &ADefault, TCellStyle AStyle)
@@ -309,6 +337,7 @@ void WriteFormat(TElementWriter &W, const TCellFormat &AFormat, int AFont)
 // The part of the formats with those of the written cells behind the others.
 QByteArray StylesPart(const QByteArray &AOld, TWrittenFormats &AFormats)
 {
+    const auto Fonts = FontsOf(AFormats.Formats);
     TFont DefaultFont;
     int FontCount = 0;
     int FormatCount = 0;
@@ -330,13 +359,15 @@ QByteArray StylesPart(const QByteArray &AOld, TWrittenFormats &AFormats)
                 DefaultFont.emplace_back(Name.toString(), AReader.attributes());
         } else if (AReader.isEndElement() && Name == List) {
             if (List == "fonts") {
-                for (const auto Style : WrittenFonts)
-                    WriteFont(W, DefaultFont, Style);
+                for (const auto Font : Fonts)
+                    WriteFont(W, DefaultFont, Font);
             } else {
                 AFormats.Before = FormatCount;
                 const auto &Formats = AFormats.Formats.Formats();
-                for (auto Format = Formats.begin() + 1; Format != Formats.end(); ++Format)
-                    WriteFormat(W, *Format, FontOf(Format->Style, FontCount));
+                for (auto Format = Formats.begin() + 1; Format != Formats.end(); ++Format) {
+                    const auto Font = std::find(Fonts.begin(), Fonts.end(), FontOf(*Format));
+                    WriteFormat(W, *Format, Font == Fonts.end() ? 0 : FontCount + int(Font - Fonts.begin()));
+                }
             }
             List.clear();
         }
@@ -355,10 +386,11 @@ QByteArray Element(const QByteArray &AName,
     return Text + "/>";
 }
 
+constexpr char TypesPart[] = "[Content_Types].xml";
 constexpr char Declaration[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>)"
                                "\n";
-const QString OfficeTypes = "http://schemas.openxmlformats.org/officeDocument/2006/relationships/";
-const QString ContentTypes = "application/vnd.openxmlformats-officedocument.spreadsheetml.";
+constexpr char OfficeTypes[] = "http://schemas.openxmlformats.org/officeDocument/2006/relationships/";
+constexpr char ContentTypes[] = "application/vnd.openxmlformats-officedocument.spreadsheetml.";
 
 QByteArray RelationsText(const std::vector<std::pair<QString, QString>> &ATypesAndTargets)
 {
@@ -402,7 +434,7 @@ QByteArray WriteNew(const std::vector<TWorkbookSheet> &ASheets)
     Relations.emplace_back("styles", "styles.xml");
 
     TXlsxPackage Package;
-    Package.WritePart("[Content_Types].xml", Types + "</Types>");
+    Package.WritePart(TypesPart, Types + "</Types>");
     Package.WritePart("_rels/.rels", RelationsText({{"officeDocument", "xl/workbook.xml"}}));
     Package.WritePart("xl/workbook.xml", Workbook + "</sheets></workbook>");
     Package.WritePart("xl/_rels/workbook.xml.rels", RelationsText(Relations));
@@ -413,13 +445,91 @@ QByteArray WriteNew(const std::vector<TWorkbookSheet> &ASheets)
     return Package.Save();
 }
 
+// A copy without the elements whose attributes fulfil the condition.
+template<class TCondition>
+QByteArray WithoutElements(const QByteArray &AXml, TCondition ACondition)
+{
+    return EditXml(AXml, [&](QXmlStreamReader &AReader, QXmlStreamWriter &) {
+        if (!AReader.isStartElement() || !ACondition(AReader.attributes()))
+            return false;
+        AReader.skipCurrentElement();
+        return true;
+    });
+}
+
+// Takes the relations of the type out of a part. Answers which parts they led to.
+QStringList RemoveRelations(TXlsxPackage &APackage, const QString &APart, const QString &AType)
+{
+    QStringList Parts;
+    for (const auto &[Id, Relation] : APackage.Relations(APart)) {
+        if (Relation.Type == AType)
+            Parts += Relation.Part;
+    }
+    if (!Parts.isEmpty()) {
+        const auto RelationsPart = TXlsxPackage::RelationsPart(APart);
+        APackage.WritePart(RelationsPart,
+                           WithoutElements(APackage.ReadPart(RelationsPart), [&](const auto &A) {
+                               return A.value("Type").endsWith('/' + AType);
+                           }));
+    }
+    return Parts;
+}
+
+// The workbook with the cells of the sheet in place of its first one's.
+QByteArray WriteOver(const QByteArray &AOriginal, const std::vector<TWorkbookSheet> &ASheets)
+{
+    TXlsxPackage Package(AOriginal);
+    const TXlsxWorkbook Workbook(Package);
+    if (Workbook.Sheets.empty() || ASheets.empty())
+        return AOriginal;
+
+    const auto Styles = Workbook.PartOfType("styles");
+    const auto Sheet = Workbook.Sheets[0].Part;
+    TWrittenFormats Formats({ASheets.data(), 1});
+    Package.WritePart(Styles, StylesPart(Package.ReadPart(Styles), Formats));
+    Package.WritePart(Sheet, SheetPart(Package.ReadPart(Sheet), ASheets[0], Formats, Workbook.Date1904));
+
+    // Formulas of other sheets may ask for the new cells.
+    Package.WritePart(
+        Workbook.Part, EditXml(Package.ReadPart(Workbook.Part), [](auto &AReader, auto &AWriter) {
+            if (!AReader.isStartElement() || WithoutPrefix(AReader.qualifiedName()) != u"calcPr")
+                return false;
+            TElementWriter W(AWriter, AReader);
+            W.Begin("calcPr");
+            W.Attributes(Without(AReader.attributes(), {u"fullCalcOnLoad"}));
+            W.Attribute("fullCalcOnLoad", 1);
+            return true;
+        }));
+
+    // The order of calculation names formulas that are gone, and a table its old head.
+    const auto Removed =
+        RemoveRelations(Package, Workbook.Part, "calcChain") + RemoveRelations(Package, Sheet, "table");
+    Package.WritePart(TypesPart, WithoutElements(Package.ReadPart(TypesPart), [&](const auto &A) {
+                          return Removed.contains(A.value("PartName").mid(1), Qt::CaseInsensitive);
+                      }));
+    for (const auto &Part : Removed) {
+        Package.RemovePart(Part);
+        Package.RemovePart(TXlsxPackage::RelationsPart(Part));
+    }
+    return Package.Save();
+}
+
 } // namespace
 
 QByteArray WriteXlsx(const std::vector<TWorkbookSheet> &ASheets, const QString &APassword,
                      const TWorkbookOriginal *AOriginal)
 {
     CheckLimits(ASheets, XlsxRows, XlsxColumns);
-    (void)AOriginal; // comes next
-    const auto Package = WriteNew(ASheets);
-    return APassword.isEmpty() ? Package : EncryptPackage(Package, APassword);
+    auto Password = APassword;
+    QByteArray Package;
+    if (!AOriginal) {
+        Package = WriteNew(ASheets);
+    } else if (IsCompoundFile(AOriginal->Bytes)) {
+        Package = WriteOver(DecryptPackage(AOriginal->Bytes, AOriginal->Password).value(), ASheets);
+        if (Password.isEmpty())
+            Password = AOriginal->Password;
+    } else {
+        Package = WriteOver(AOriginal->Bytes, ASheets);
+    }
+    return Password.isEmpty() ? Package : EncryptPackage(Package, Password);
 }
