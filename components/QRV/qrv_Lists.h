@@ -9,6 +9,7 @@
 
 class Iqrv_Progress;
 class THistoryListItem;
+class TWorkbookSheet;
 
 // Lists of stored objects. Indexes begin at 0, and the class tells who owns:
 //
@@ -257,7 +258,13 @@ public:
     // By its byte-order mark UTF-8 or UTF-16, else in the ANSI code page, in which it is also written.
     // False when the file cannot be read or written; the list, or the old file, is then unchanged.
     bool LoadFromFile(const QString &AFileName);
+    bool LoadFromFile(const QString &AFileName, int AFileType, const QString &APassword); // 2: a workbook
     bool SaveToFile(const QString &AFileName) const;
+
+    // The cells of a column, trimmed, from row 1 to the last used one. Of a file the first column is read,
+    // from the sheet of that name or the first one; when it cannot be opened, the list is empty.
+    void LoadFromXLS(const TWorkbookSheet &ASheet, int AColumn);
+    bool LoadFromXLS(const QString &AFileName, const QString &APassword = {}, const QString &ASheetName = {});
 
     // The lines alone, on the object stream.
     bool Load(TReader &AReader);

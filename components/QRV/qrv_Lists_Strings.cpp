@@ -2,6 +2,7 @@
 #include "Ensure.h"
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
+#include "Workbook.h"
 
 #include <algorithm>
 #include <QFile>
@@ -361,6 +362,30 @@ bool Tqrv_StringListBase::LoadFromFile(const QString &AFileName)
     if (File.error() != QFile::NoError)
         return false;
     SetText(DecodeFile(Bytes));
+    return true;
+}
+
+bool Tqrv_StringListBase::LoadFromFile(const QString &AFileName, int AFileType, const QString &APassword)
+{
+    return AFileType == 2 ? LoadFromXLS(AFileName, APassword) : LoadFromFile(AFileName);
+}
+
+void Tqrv_StringListBase::LoadFromXLS(const TWorkbookSheet &ASheet, int AColumn)
+{
+    Clear();
+    for (int Row = 1; Row <= ASheet.RowCount(); ++Row)
+        Add(TrimText(ASheet.GetText(Row, AColumn)));
+}
+
+bool Tqrv_StringListBase::LoadFromXLS(const QString &AFileName, const QString &APassword,
+                                      const QString &ASheetName)
+{
+    Clear();
+    TWorkbook Workbook;
+    if (Workbook.Open(AFileName, APassword) != TWorkbookResult::Ok)
+        return false;
+    const TWorkbookSheet *Sheet = Workbook.FindSheet(ASheetName);
+    LoadFromXLS(Sheet ? *Sheet : Workbook.Sheet(1), 1);
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "Progress.h"
 #include "SampleObjects.h"
 #include "StoredInput.h"
+#include "Workbook.h"
 
 #include <gtest/gtest.h>
 #include <QFile>
@@ -274,6 +275,25 @@ TEST_F(Lists, StringListsReadFilesOfEveryEncoding)
     ASSERT_TRUE(File.open(QIODevice::ReadOnly));
     EXPECT_EQ(File.readAll(), "K\xE8\r\nb\r\n");
     EXPECT_FALSE(List.SaveToFile(Folder.filePath("missing/lines.txt")));
+}
+
+TEST_F(Lists, StringListsReadAColumnOfAWorkbook)
+{
+    const QTemporaryDir Folder;
+    const QString Name = Folder.filePath("lines.xlsx");
+    TWorkbook Workbook;
+    Workbook.Sheet(1).SetText(1, 1, " Kč ");
+    Workbook.Sheet(1).SetNumber(3, 1, 2.5);
+    Workbook.Sheet(1).SetText(4, 2, "beside");
+    ASSERT_TRUE(Workbook.Save(Name, TWorkbookKind::Xlsx, "secret"));
+
+    Tqrv_StringList List;
+    EXPECT_TRUE(List.LoadFromFile(Name, 2, "secret"));
+    EXPECT_EQ(List.Lines().join("|"), "Kč||2,5|");
+    List.LoadFromXLS(Workbook.Sheet(1), 2);
+    EXPECT_EQ(List.Lines().join("|"), "|||beside");
+    EXPECT_FALSE(List.LoadFromXLS(Name, "wrong"));
+    EXPECT_EQ(List.Count(), 0);
 }
 
 TEST_F(Lists, LinesOwnTheirObjects)
