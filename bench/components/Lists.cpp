@@ -20,7 +20,7 @@ static const QStringList &Entries()
 
 static bool IsBefore(const QString &A, const QString &B)
 {
-    return A.compare(B, Qt::CaseInsensitive) < 0;
+    return CompareLines(A, B) < 0;
 }
 
 static void SortList(benchmark::State &AState)

@@ -24,7 +24,7 @@ void THistoryListItem::Push(const QString &AOperationName, int AMaxItemsCount)
 void THistoryListItem::InsertTop(std::unique_ptr<Tqrv_Persistent> AStoredObject,
                                  const QString &AOperationName, int AMaxItemsCount)
 {
-    if (!ActiveObject)
+    if (!ActiveObject || !AStoredObject)
         return;
     PreviousObjects.InsertAt(0, AOperationName, std::move(AStoredObject));
     if (AMaxItemsCount >= 0)
@@ -54,7 +54,8 @@ bool THistoryListItem::Load(TReader &AReader, const TListLoadOptions &AOptions)
                 const QString OperationName = AReader.ReadString();
                 std::unique_ptr<Tqrv_Persistent> State;
                 ReadListEntry(AReader, AOptions, State);
-                PreviousObjects.AddObject(OperationName, std::move(State));
+                if (State)
+                    PreviousObjects.AddObject(OperationName, std::move(State));
             }
         });
     });

@@ -45,8 +45,7 @@ void Tqrv_ListBase::Move(int AFrom, int ATo)
         std::rotate(Begin + ATo, Begin + AFrom, Begin + AFrom + 1);
 }
 
-void Tqrv_ListBase::SortBy(
-    const std::function<int(const Tqrv_Persistent *, const Tqrv_Persistent *)> &ACompare)
+void Tqrv_ListBase::SortBy(const TListObjectsCompareFunc &ACompare)
 {
     if (ACompare)
         std::stable_sort(FItems.begin(), FItems.end(),

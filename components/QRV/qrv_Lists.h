@@ -27,7 +27,8 @@ class TWorkbookSheet;
 // A function that only reads takes what both owners share, a const Tqrv_ListBase & or
 // const Tqrv_StringListBase &, and one that only needs the lines a QStringList.
 
-// The objects of a class in a list. The list may change during the loop.
+// The objects of a class in a list. The list may change during the loop; removing an entry that was passed
+// leaves out the next one.
 template<class T>
 class Tqrv_ObjectsOfClass
 {
@@ -59,12 +60,17 @@ private:
     const std::vector<Tqrv_Persistent *> *FItems;
 };
 
+// -1 puts the first object before the second.
+using TListObjectsCompareFunc = std::function<int(const Tqrv_Persistent *, const Tqrv_Persistent *)>;
+
+// Reads an entry whose class is not registered; the entry is then left out. False fails the load.
+using Tqrv_ListNoGetClassProc = std::function<bool(TReader &AReader, const QString &AClassName)>;
+
 // How a list is read. With a Class, its entries were stored without class names.
 struct TListLoadOptions {
     Tqrv_Persistent *Owner = nullptr; // of the objects read
     Tqrv_PersistentClass Class = nullptr;
-    // Reads an entry whose class is not registered; the entry is then left out. False fails the load.
-    std::function<bool(TReader &AReader, const QString &AClassName)> OnUnknownClass = nullptr;
+    Tqrv_ListNoGetClassProc OnUnknownClass = nullptr;
     const bool *Stop = nullptr; // True ends the load after the entry being read, and fails it
     std::function<void(THistoryListItem &AItem)> OnHistoryItem = nullptr; // THistoryList: after each item
 };
@@ -99,8 +105,7 @@ public:
     void Exchange(int AIndex1, int AIndex2);
     void Move(int AFrom, int ATo);
 
-    // Stable. Only -1 puts the first before the second.
-    void SortBy(const std::function<int(const Tqrv_Persistent *, const Tqrv_Persistent *)> &ACompare);
+    void SortBy(const TListObjectsCompareFunc &ACompare); // stable
 
     virtual void Clear(); // an owning list frees its objects
 
@@ -181,6 +186,9 @@ public:
     virtual bool Load(TReader &AReader, const TListLoadOptions &AOptions = {});
     virtual bool Save(TWriter &AWriter, const TListSaveOptions &AOptions = {}) const;
 };
+
+// The order of the lines in a sorted list: by code unit, whatever the machine's language.
+int CompareLines(QStringView ALine1, QStringView ALine2, Qt::CaseSensitivity ACase = Qt::CaseInsensitive);
 
 // What all string lists share: the lines. It compares them without regard to case, also for letters
 // beyond z; only what takes a CaseSensitivity folds just a to z. A sorted list takes each line

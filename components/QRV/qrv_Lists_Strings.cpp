@@ -10,6 +10,28 @@
 #include <QStringDecoder>
 #include <utility>
 
+static char16_t Folded(QChar AChar)
+{
+    const char16_t Code = AChar.unicode();
+    if (Code < 0x80)
+        return Code >= u'A' && Code <= u'Z' ? Code - u'A' + u'a' : Code;
+    return AChar.toCaseFolded().unicode();
+}
+
+int CompareLines(QStringView ALine1, QStringView ALine2, Qt::CaseSensitivity ACase)
+{
+    if (ACase == Qt::CaseSensitive)
+        return ALine1.compare(ALine2);
+    const qsizetype Common = std::min(ALine1.size(), ALine2.size());
+    for (qsizetype I = 0; I < Common; ++I) {
+        if (ALine1[I] == ALine2[I])
+            continue;
+        if (const int Difference = Folded(ALine1[I]) - Folded(ALine2[I]))
+            return Difference;
+    }
+    return CompareInt(ALine1.size(), ALine2.size());
+}
+
 // --- Tqrv_StringListBase: reading and searching
 
 Tqrv_StringListBase &Tqrv_StringListBase::operator=(Tqrv_StringListBase &&AOther)
@@ -39,7 +61,7 @@ QString Tqrv_StringListBase::_CountToStr(const Tqrv_StringListBase *AList)
 
 bool Tqrv_StringListBase::IsSame(const QString &ALine1, const QString &ALine2) const
 {
-    return ALine1.size() == ALine2.size() && ALine1.compare(ALine2, FCase) == 0;
+    return ALine1.size() == ALine2.size() && CompareLines(ALine1, ALine2, FCase) == 0;
 }
 
 int Tqrv_StringListBase::IndexOf(const QString &ALine) const
@@ -65,7 +87,7 @@ bool Tqrv_StringListBase::Find(const QString &ALine, int *OIndex) const
     Ensure(FSorted, "Find in a list that is not sorted");
     const auto Found =
         std::lower_bound(FLines.begin(), FLines.end(), ALine,
-                         [&](const QString &A, const QString &B) { return A.compare(B, FCase) < 0; });
+                         [&](const QString &A, const QString &B) { return CompareLines(A, B, FCase) < 0; });
     if (OIndex)
         *OIndex = int(Found - FLines.begin());
     return Found != FLines.end() && IsSame(*Found, ALine);
@@ -80,7 +102,7 @@ void Tqrv_StringListBase::Sort()
     for (int I = 0; I < Count(); ++I)
         Places.emplace_back(std::move(FLines[I]), FItems[I]);
     std::stable_sort(Places.begin(), Places.end(),
-                     [&](const auto &A, const auto &B) { return A.first.compare(B.first, FCase) < 0; });
+                     [&](const auto &A, const auto &B) { return CompareLines(A.first, B.first, FCase) < 0; });
     for (int I = 0; I < Count(); ++I)
         std::tie(FLines[I], FItems[I]) = std::move(Places[I]);
 }
