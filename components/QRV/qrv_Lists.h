@@ -190,9 +190,9 @@ public:
 // The order of the lines in a sorted list: by code unit, whatever the machine's language.
 int CompareLines(QStringView ALine1, QStringView ALine2, Qt::CaseSensitivity ACase = Qt::CaseInsensitive);
 
-// What all string lists share: the lines. It compares them without regard to case, also for letters
-// beyond z; only what takes a CaseSensitivity folds just a to z. A sorted list takes each line
-// once, at its place, and refuses what would break the order.
+// What all string lists share: the lines. They are compared without regard to case, also for letters beyond
+// z; only IndexOfNoCase and NAME=VALUE fold just a to z. A sorted list takes each line once, at its place,
+// and refuses what would break the order.
 class Tqrv_StringListBase : protected Tqrv_ListBase
 {
 public:
