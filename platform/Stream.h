@@ -17,7 +17,20 @@
 //       });
 //   }
 //
-// Load mirrors it; blocks newer than the file are left out, and those that the reader does not know skipped.
+// Load mirrors it. Blocks newer than the file are left out, and those that the reader does not know skipped.
+// Files below version 500 hold the fields one after another:
+//
+//   bool TServo::Load(TReader &R)
+//   {
+//       if (!TElement::Load(R))
+//           return false;
+//       if (GlobalVerzeSouboru < 500)
+//           return Load_V499(R); // R.Guarded([&] { Napeti = R.ReadInteger(); ... })
+//       return R.Record([&] {
+//           R.Block(501, [&] { Napeti = R.ReadInteger(); Ovladani = R.ReadString(); });
+//           R.Block(580, [&] { Pruzina = R.ReadBoolean(); });
+//       });
+//   }
 
 enum TValueType : unsigned char {
     vaNull = 0x00, // ends a list
@@ -136,8 +149,8 @@ private:
         return Place;
     }
     void Grow(qsizetype ASize);
-    void WriteBytes(TValueType AKind, int ALengthSize, qsizetype ALength, const char *ABytes,
-                    qsizetype ASize);
+    // Tag and length of a text; returns the place of its ASize bytes.
+    char *WriteLength(TValueType AKind, qsizetype ALength, qsizetype ASize);
 
     QByteArray FBuffer;
     char *FData; // that of FBuffer, which is never shared while writing
@@ -196,17 +209,6 @@ public:
                 SkipListRest();
             });
         });
-    }
-
-    // The same for a class that is older than the list form: files below version 500 hold its fields one
-    // after another, and AFlat, a Load_V499, reads those.
-    template<class TBlocks, class TFlat>
-    bool Record(TBlocks ABlocks, TFlat AFlat)
-    {
-        if (GlobalVerzeSouboru >= 500)
-            return Record(ABlocks);
-        bool Result = false;
-        return Guarded([&] { Result = AFlat(); }) && Result;
     }
 
     // A block of the record. One that is newer than the file is not expected: its fields keep their values.

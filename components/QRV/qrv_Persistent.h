@@ -25,6 +25,7 @@ using Tqrv_PersistentClass = const Tqrv_ClassRecord *;
 class Tqrv_Persistent
 {
 public:
+    Tqrv_Persistent() = default;
     virtual ~Tqrv_Persistent() = default;
     Tqrv_Persistent(const Tqrv_Persistent &) = delete;
     Tqrv_Persistent &operator=(const Tqrv_Persistent &) = delete;
@@ -32,9 +33,18 @@ public:
     virtual void InitData() {}     // makes the owned members
     virtual void ClearContent() {} // resets the content
 
-    // Every subclass calls the inherited Assign and then copies its own fields when IsSourceCorrect.
+    // Every subclass calls the inherited Assign and then copies its own fields:
+    //
+    //   if (const auto *Source = CorrectSource<TServo>(ASource))
+    //       Napeti = Source->Napeti;
     virtual void Assign(const Tqrv_Persistent *ASource) { static_cast<void>(ASource); }
+    // True for an object of this one's class or a subclass; with AssignPartial for every object.
     bool IsSourceCorrect(const Tqrv_Persistent *ASource) const;
+    template<class T>
+    const T *CorrectSource(const Tqrv_Persistent *ASource) const // null when T has nothing to copy
+    {
+        return IsSourceCorrect(ASource) ? dynamic_cast<const T *>(ASource) : nullptr;
+    }
     virtual void AssignWithNewOwner(const Tqrv_Persistent *ASource, Tqrv_Persistent *ANewOwner);
 
     virtual bool Load(TReader &AReader);
@@ -60,9 +70,6 @@ public:
     bool IsDataIniting = false;
     bool IsDataClearing = false;
     Tqrv_Persistent *Owner = nullptr; // only looks
-
-protected:
-    Tqrv_Persistent() = default;
 
 private:
     std::atomic<int> FRefCount = 1;
@@ -174,5 +181,7 @@ Tqrv_PersistentClass ClassOf()
 template<class T>
 void RegisterClass()
 {
+    static_assert(std::is_abstract_v<T> || std::is_default_constructible_v<T>,
+                  "Copies and the object stream make objects without arguments");
     RegisterClass(typeid(T), ClassOf<T>());
 }
