@@ -4,6 +4,7 @@
 #include <QString>
 
 #include <climits>
+#include <concepts>
 #include <stdexcept>
 
 // The object stream: tagged binary values, little-endian. Projects, lists, curves and the element library
@@ -89,7 +90,8 @@ public:
     QByteArray Bytes() const { return FBuffer.first(FSize); }
 
     void WriteValue(TValueType AKind) { *Room(1) = char(AKind); }
-    void WriteInteger(qint64 AValue); // with the narrowest kind
+    void WriteInteger(qint64 AValue);                     // with the narrowest kind
+    void WriteInteger(std::floating_point auto) = delete; // would lose the decimals
     void WriteFloat(double AValue);
     void WriteString(const QString &AText);
     void WriteBoolean(bool AValue) { WriteValue(AValue ? vaTrue : vaFalse); }

@@ -6,9 +6,7 @@
 
 Tqrv_ArrayCell Tqrv_Array::NewCell() const
 {
-    if (!CellClass || !CellClass->New)
-        return nullptr;
-    return CellClass->New(Owner);
+    return CellClass ? Tqrv_ArrayCell(NewObject(CellClass, Owner)) : nullptr;
 }
 
 void Tqrv_Array1D::SetPocet(int APocet)

@@ -72,28 +72,34 @@ public:
     Tqrv_Persistent *Owner = nullptr; // only looks
 
 private:
+    friend void InitNewObject(Tqrv_Persistent &, Tqrv_PersistentClass, Tqrv_Persistent *);
+
+    Tqrv_PersistentClass FClass = nullptr;
     std::atomic<int> FRefCount = 1;
 };
 
-// The class's record; RegisterClass makes it known by name too.
+// The class's record; RegisterClass makes it known by name too, for lists that are read from the stream.
 template<class T>
 Tqrv_PersistentClass ClassOf();
 template<class T>
 void RegisterClass();
-void RegisterClass(const std::type_info &AType, Tqrv_PersistentClass AClass);
+void RegisterClass(Tqrv_PersistentClass AClass);
 Tqrv_PersistentClass FindClass(const QString &AName); // null for a name that is not registered
 
 // Runs the second step of the construction; for Create only.
-void InitNewObject(Tqrv_Persistent &AObject, Tqrv_Persistent *AOwner);
+void InitNewObject(Tqrv_Persistent &AObject, Tqrv_PersistentClass AClass, Tqrv_Persistent *AOwner);
 
 // The one way to make a stored object.
 template<class T, class... TArgs>
 std::unique_ptr<T> Create(Tqrv_Persistent *AOwner = nullptr, TArgs &&...AArgs)
 {
     auto Object = std::make_unique<T>(std::forward<TArgs>(AArgs)...);
-    InitNewObject(*Object, AOwner);
+    InitNewObject(*Object, ClassOf<T>(), AOwner);
     return Object;
 }
+
+// An object of a class that is known only now.
+std::unique_ptr<Tqrv_Persistent> NewObject(Tqrv_PersistentClass AClass, Tqrv_Persistent *AOwner);
 
 // A new object of the same class with the content of this one; null for null.
 template<class T>
@@ -101,7 +107,7 @@ std::unique_ptr<T> CreateCopy(const T *AObject, Tqrv_Persistent *ANewOwner)
 {
     if (!AObject)
         return nullptr;
-    std::unique_ptr<Tqrv_Persistent> Copy = AObject->ClassRecord()->New(ANewOwner);
+    std::unique_ptr<Tqrv_Persistent> Copy = NewObject(AObject->ClassRecord(), ANewOwner);
     Copy->Assign(AObject);
     return std::unique_ptr<T>(static_cast<T *>(Copy.release()));
 }
@@ -183,5 +189,5 @@ void RegisterClass()
 {
     static_assert(std::is_abstract_v<T> || std::is_default_constructible_v<T>,
                   "Copies and the object stream make objects without arguments");
-    RegisterClass(typeid(T), ClassOf<T>());
+    RegisterClass(ClassOf<T>());
 }
