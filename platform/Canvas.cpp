@@ -59,17 +59,18 @@ static double PixelMiddle(const TPen &APen)
     return APen.Style == psClear || (APen.Width > 0 && APen.Width % 2 == 0) ? 0 : 0.5;
 }
 
-// The end of a line without its last pixel. A hair remains of a line of one pixel, or Qt would not draw it.
+// The end of a line without its last pixel. A hair remains of the shortest ones, or Qt would not draw them.
 static QPointF EndBefore(const QPointF &AFrom, const QPointF &ATo)
 {
     const QPointF Way = ATo - AFrom;
-    return ATo - 0.999 * Way / std::max(std::abs(Way.x()), std::abs(Way.y()));
+    const double Pixels = std::max(std::abs(Way.x()), std::abs(Way.y()));
+    return AFrom + std::max(Pixels - 1, 0.001) / Pixels * Way;
 }
 
-TCanvas::TCanvas(QPaintDevice *ADevice, int APixelsPerInch)
+TCanvas::TCanvas(QPaintDevice *ADevice, int APixelsPerInch) : FOwnPainter(std::make_unique<QPainter>())
 {
-    if (ADevice) {
-        FOwnPainter = std::make_unique<QPainter>(ADevice);
+    // An empty image or a file that cannot be written is no device.
+    if (ADevice && FOwnPainter->begin(ADevice)) {
         FPainter = FOwnPainter.get();
         PreparePainter();
     }
@@ -95,9 +96,13 @@ void TCanvas::PreparePainter()
     FPixelsPerInch = FPainter->device()->logicalDpiY();
 }
 
-void TCanvas::Line(int AX1, int AY1, int AX2, int AY2)
+void TCanvas::Line(const QPointF &AFrom, const QPointF &ATo)
 {
-    Polyline({{AX1, AY1}, {AX2, AY2}});
+    if (!FPainter || AFrom == ATo)
+        return;
+    const double Middle = PixelMiddle(Pen);
+    FPainter->setPen(ToQPen(Pen, *FPainter->device()));
+    FPainter->drawLine(QLineF(AFrom, EndBefore(AFrom, ATo)).translated(Middle, Middle));
 }
 
 void TCanvas::Polyline(const std::vector<QPoint> &APoints)

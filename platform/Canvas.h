@@ -53,12 +53,14 @@ public:
     ~TCanvas();
     TCanvas(const TCanvas &) = delete;
     TCanvas &operator=(const TCanvas &) = delete;
+    using TCanvasTools::operator=; // takes over font, pen and brush
 
     // Texts are drawn and measured at this resolution, whatever Font.PixelsPerInch says. They are not hinted,
     // so a width measured at one resolution holds at every other.
     int PixelsPerInch() const { return FPixelsPerInch; }
 
-    void Line(int AX1, int AY1, int AX2, int AY2);
+    void Line(int AX1, int AY1, int AX2, int AY2) { Line(QPointF(AX1, AY1), QPointF(AX2, AY2)); }
+    void Line(const QPointF &AFrom, const QPointF &ATo); // for slanted ones, whose pieces end between pixels
     void Polyline(const std::vector<QPoint> &APoints);
 
     // These are filled with the brush and outlined with the pen.
@@ -92,4 +94,18 @@ private:
     std::unique_ptr<QPainter> FOwnPainter;
     QPainter *FPainter = nullptr;
     int FPixelsPerInch = 96;
+};
+
+// Puts the canvas's font, pen and brush back at the end of the block.
+class TCanvasState
+{
+public:
+    explicit TCanvasState(TCanvas &ACanvas) : FCanvas(ACanvas), FTools(ACanvas) {}
+    ~TCanvasState() { FCanvas = FTools; }
+    TCanvasState(const TCanvasState &) = delete;
+    TCanvasState &operator=(const TCanvasState &) = delete;
+
+private:
+    TCanvas &FCanvas;
+    TCanvasTools FTools;
 };

@@ -16,7 +16,7 @@ struct TFont {
     double Size = 8; // points
     int PixelsPerInch = 96;
     TColor Color = clBlack;
-    TFontStyles Style;
+    TFontStyles Style = {};
 
     bool operator==(const TFont &) const = default;
 };

@@ -2,14 +2,11 @@
 
 #include "Ensure.h"
 
-#include <algorithm>
 #include <cmath>
 
 Tqrv_ArrayCell Tqrv_Array::NewCell() const
 {
-    if (!CellClass || !CellClass->New)
-        return nullptr;
-    return CellClass->New(Owner);
+    return CellClass ? Tqrv_ArrayCell(NewObject(CellClass, Owner)) : nullptr;
 }
 
 void Tqrv_Array1D::SetPocet(int APocet)

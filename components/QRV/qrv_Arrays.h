@@ -4,6 +4,8 @@
 #include "qrv_StringBaseUtils.h"
 #include "qrv_Types.h"
 
+#include <algorithm>
+
 // Arrays of stored objects, and what the framework adds to the vectors of qrv_Types.h.
 
 // One place of such an array: it owns an object that comes as a unique_ptr and only looks at one that comes
@@ -43,7 +45,7 @@ public:
     int GetPocet() const { return int(FArray.size()); }
     void SetPocet(int APocet);
 
-    // Outside the array these give null and do nothing.
+    // Outside the array these give null and do nothing. An owned object that leaves its place is freed.
     Tqrv_Persistent *FGetPole(int I) const { return IsInside(I) ? FArray[I - 1].Cell.Get() : nullptr; }
     void FSetPole(int I, Tqrv_ArrayCell ICell); // the number stays
     void Vymaz(int I);
@@ -80,7 +82,7 @@ public:
     void SetPocetRadku(int APocet);
     void SetPocetSloupcu(int APocet);
 
-    // Outside the table these give null and do nothing.
+    // Outside the table these give null and do nothing. An owned object that leaves its place is freed.
     Tqrv_Persistent *FGetPole(int I, int J) const;
     void FSetPole(int I, int J, Tqrv_ArrayCell ICell);
     void VymazRadek(int I);
@@ -114,23 +116,22 @@ enum class Tqrv_InsertAt : int { End = -1, Ascending = -2, Descending = -3 };
 
 // Does nothing for an index outside the array; only an array of reals is filled up to it with zeros.
 template<class T>
-void ArrayInsertItem(std::vector<T> &AArray, const std::type_identity_t<T> &AItem, Tqrv_InsertAt APlace)
+void ArrayInsertItem(std::vector<T> &AArray, std::type_identity_t<T> AItem, Tqrv_InsertAt APlace)
 {
-    constexpr bool IsReal = std::is_same_v<T, double>;
-    int Index = int(APlace);
-    if (APlace == Tqrv_InsertAt::End)
-        Index = int(AArray.size());
-    if constexpr (IsReal || std::is_same_v<T, int>) {
-        const auto IsBefore = [&](T Other) {
-            return APlace == Tqrv_InsertAt::Ascending ? Other <= AItem : Other >= AItem;
+    int Index = APlace == Tqrv_InsertAt::End ? int(AArray.size()) : int(APlace);
+    if constexpr (std::is_same_v<T, int> || std::is_same_v<T, double>) {
+        const auto BehindLast = [&](auto AStaysBefore) {
+            return int(AArray.rend() - std::find_if(AArray.rbegin(), AArray.rend(), AStaysBefore));
         };
-        if (APlace == Tqrv_InsertAt::Ascending || APlace == Tqrv_InsertAt::Descending)
-            Index = int(AArray.rend() - std::find_if(AArray.rbegin(), AArray.rend(), IsBefore));
+        if (APlace == Tqrv_InsertAt::Ascending)
+            Index = BehindLast([&](T AOther) { return AOther <= AItem; });
+        else if (APlace == Tqrv_InsertAt::Descending)
+            Index = BehindLast([&](T AOther) { return AOther >= AItem; });
     }
-    if (IsReal && Index > int(AArray.size()))
+    if (std::is_same_v<T, double> && Index > int(AArray.size()))
         AArray.resize(Index);
     if (Index >= 0 && Index <= int(AArray.size()))
-        AArray.insert(AArray.begin() + Index, AItem);
+        AArray.insert(AArray.begin() + Index, std::move(AItem));
 }
 
 template<class T>

@@ -1,6 +1,6 @@
 #include "qrv_RegisterClasses.h"
 
-#include "qrv_Persistent.h"
+#include "qrv_History.h"
 #include "qrv_UserChoice.h"
 
 void RegisterFrameworkClasses()
@@ -9,4 +9,5 @@ void RegisterFrameworkClasses()
     RegisterClass<Tqrv_UserChoice>();
     RegisterClass<Tqrv_ClassString>();
     RegisterClass<Tqrv_ClassInteger>();
+    RegisterClass<THistoryListItem>();
 }

@@ -2,34 +2,23 @@
 
 #include <charconv>
 
-static bool IsControl(QChar AChar)
-{
-    return AChar < ' ';
-}
-
 static bool IsDigit(QChar AChar)
 {
     return AChar >= '0' && AChar <= '9';
-}
-
-static char16_t UpperAscii(QChar AChar)
-{
-    const char16_t Code = AChar.unicode();
-    return Code >= u'a' && Code <= u'z' ? Code - u'a' + u'A' : Code;
 }
 
 QString UpperCaseAscii(const QString &AText)
 {
     QString Result = AText;
     for (QChar &Char : Result)
-        Char = UpperAscii(Char);
+        Char = UpperCaseAscii(Char);
     return Result;
 }
 
 bool SameTextAscii(QStringView AText1, QStringView AText2)
 {
     return std::equal(AText1.begin(), AText1.end(), AText2.begin(), AText2.end(),
-                      [](QChar A, QChar B) { return UpperAscii(A) == UpperAscii(B); });
+                      [](QChar A, QChar B) { return UpperCaseAscii(A) == UpperCaseAscii(B); });
 }
 
 QString TrimText(const QString &AText)
@@ -190,7 +179,7 @@ QString TakeValueAfterMarker(QString &AText, const QString &AMarker, TTakeOption
     if (Marker < 0)
         return {};
     const qsizetype Start = Marker + AMarker.size();
-    const qsizetype End = std::find_if(AText.cbegin() + Start, AText.cend(), IsControl) - AText.cbegin();
+    const qsizetype End = std::find_if(AText.cbegin() + Start, AText.cend(), IsControlChar) - AText.cbegin();
     const QString Value = AText.mid(Start, End - Start);
     if (AOptions.DeleteValue)
         AText.remove(Start, End - Start);
@@ -342,14 +331,14 @@ static QString CutVisible(const QString &AText, int ALength)
 {
     QString Result;
     for (QChar Char : AText)
-        if (IsControl(Char) || ALength-- > 0)
+        if (IsControlChar(Char) || ALength-- > 0)
             Result += Char;
     return Result;
 }
 
 QString PadText(const QString &AText, int ALength, TTextAlign AAlign, QChar AFill)
 {
-    const int Missing = ALength - std::count_if(AText.begin(), AText.end(), std::not_fn(IsControl));
+    const int Missing = ALength - std::count_if(AText.begin(), AText.end(), std::not_fn(IsControlChar));
     if (Missing < 0)
         return AAlign == TTextAlign::Right ? ReverseText(CutVisible(ReverseText(AText), ALength))
                                            : CutVisible(AText, ALength);
@@ -393,17 +382,16 @@ static bool IsWordBreak(QChar AChar)
     return QStringView(u"\r *+,-/|").contains(AChar);
 }
 
-TWordBreak SplitAtFirstWordBreak(const QString &AText)
+TWordBreak SplitAtWordBreak(const QString &AText, TBreakPlace APlace)
 {
-    const auto Found = std::find_if(AText.begin(), AText.end(), IsWordBreak);
-    if (Found == AText.end())
-        return {AText, {}, {}};
-    const qsizetype At = Found - AText.begin();
-    return {AText.left(*Found == ' ' ? At : At + 1), AText.mid(At + 1), *Found};
-}
-
-TWordBreak SplitAtLastWordBreak(const QString &AText)
-{
+    if (APlace == TBreakPlace::First) {
+        const auto Found = std::find_if(AText.begin(), AText.end(), IsWordBreak);
+        if (Found == AText.end())
+            return {AText, {}, {}};
+        const qsizetype At = Found - AText.begin();
+        return {AText.left(*Found == ' ' ? At : At + 1), AText.mid(At + 1), *Found};
+    }
+    // The final character breaks nothing.
     for (qsizetype At = AText.size() - 2; At >= 0; --At)
         if (IsWordBreak(AText[At]))
             return {AText.mid(At + 1), AText.left(At + 1), AText[At]};
@@ -484,13 +472,14 @@ template<class T>
 static std::optional<T> ReadNumber(const QString &AText)
 {
     const QByteArray Bytes = AText.toLatin1();
-    const char *First = Bytes.begin();
+    const char *First = Bytes.constData();
     const char *Digits = First + (Bytes.startsWith('+') || Bytes.startsWith('-'));
     if (!IsDigit(QLatin1Char(*Digits)) && *Digits != '.')
         return std::nullopt;
     T Value = 0;
-    const auto [End, Error] = std::from_chars(*First == '+' ? Digits : First, Bytes.end(), Value);
-    if (Error != std::errc() || End != Bytes.end())
+    const char *const Last = First + Bytes.size();
+    const auto [End, Error] = std::from_chars(*First == '+' ? Digits : First, Last, Value);
+    if (Error != std::errc() || End != Last)
         return std::nullopt;
     return Value;
 }
@@ -692,12 +681,18 @@ QDate TextToDateAs(const QString &AText, const QString &AFormat)
     if (Numbers.size() != Order.size())
         return {};
 
-    int Year = QDate::currentDate().year(), Month = 1, Day = 1;
+    int Year = 1, Month = 1, Day = 1;
     for (qsizetype I = 0; I < Order.size(); ++I) {
         const std::optional<int> Number = ReadNumber<int>(TrimText(Numbers[I]));
         if (!Number)
             return {};
         (Order[I] == 'd' ? Day : Order[I] == 'm' ? Month : Year) = *Number;
+    }
+    if (Year < 100) { // two digits mean the year that is nearest to now
+        const int Earliest = QDate::currentDate().year() - 50;
+        Year += Earliest / 100 * 100;
+        if (Year < Earliest)
+            Year += 100;
     }
     return QDate(Year, Month, Day);
 }

@@ -9,8 +9,18 @@
 // Texts and number texts for the whole program. Positions count from 1, and 0 means that there is none.
 // Wherever case is ignored or changed, only the letters a to z are meant: accented letters keep their case.
 
+constexpr QChar UpperCaseAscii(QChar AChar)
+{
+    const char16_t Code = AChar.unicode();
+    return Code >= u'a' && Code <= u'z' ? QChar(char16_t(Code - u'a' + u'A')) : AChar;
+}
 QString UpperCaseAscii(const QString &AText);
 bool SameTextAscii(QStringView AText1, QStringView AText2); // equal but for the case of a to z
+
+constexpr bool IsControlChar(QChar AChar) // those below the blank
+{
+    return AChar.unicode() < u' ';
+}
 
 // Blanks and control characters removed at both ends. QString::trimmed takes other characters.
 QString TrimText(const QString &AText);
@@ -24,6 +34,7 @@ public:
     static TCharSet Range(int AFirst, int ALast);
 
     bool Contains(QChar AChar) const { return AChar.unicode() < 256 && FCodes[AChar.unicode()]; }
+    bool IsEmpty() const { return FCodes.none(); }
     TCharSet operator|(const TCharSet &ASet) const;
 
 private:
@@ -47,18 +58,20 @@ QString GetTextLine(const QString &AText, int N); // lines end in CR
 // Empty tokens are added when the text has fewer than N.
 QString ReplaceNthToken(const QString &AText, int N, const QString &ADelimiter, const QString &AReplacement);
 
-// The value of the first item "key=value" with that key. Items may stand in double quotes.
 struct TItemDelimiters {
     QString Items = QStringLiteral(";");
     QString Keys = QStringLiteral("=");
 };
+
+// The value of the first item "key=value" with that key. Items may stand in double quotes.
 QString GetDelimitedValue(const QString &AList, const QString &AKey, const TItemDelimiters &ADelimiters = {});
 
-// True when the first list holds an item of the second one.
 struct TItemMatch {
     bool SplitSecond = true; // otherwise the second text is one item
     bool CaseSensitive = false;
 };
+
+// True when the first list holds an item of the second one.
 bool ContainsAnyItem(const QString &AList1, const QString &AList2, const QString &ADelimiter,
                      TItemMatch AMatch = {});
 
@@ -69,11 +82,12 @@ inline QString JoinWithSeparator(const QString &AText1, const QString &AText2, c
     return AppendWithDelimiter(AText1, AText2, ASeparator);
 }
 
-// The characters from the marker to the next control character.
 struct TTakeOptions {
     bool DeleteMarker = false;
     bool DeleteValue = false;
 };
+
+// The characters from the marker to the next control character.
 QString TakeValueAfterMarker(QString &AText, const QString &AMarker, TTakeOptions AOptions = {});
 
 // --- Searching and counting
@@ -128,14 +142,16 @@ QString CopyFromToEnd(const QString &AText, int AFrom, int ALastFromEnd = 1);
 QChar CharAtOrBlank(const QString &AText, int AIndex);
 QString InsertBlanksBetweenChars(const QString &AText);
 
-// A text split at one of the characters where a line may break. No break: all is in Word.
+// A text split at one of the characters where a line may break. Without one, all is in Word.
 struct TWordBreak {
     QString Word;
     QString Rest;
     QChar Break; // null when there is none
 };
-TWordBreak SplitAtFirstWordBreak(const QString &AText); // Word ends in the break; a blank is dropped
-TWordBreak SplitAtLastWordBreak(const QString &AText);  // Word follows the break, which ends Rest
+
+// At the first break Word ends in it, but for a blank. At the last one Word follows it, and Rest ends in it.
+enum class TBreakPlace { First, Last };
+TWordBreak SplitAtWordBreak(const QString &AText, TBreakPlace APlace = TBreakPlace::First);
 
 // --- Quotes and character codes
 

@@ -1,11 +1,10 @@
 #pragma once
 
 #include <atomic>
-#include <bitset>
-#include <initializer_list>
 #include <QByteArray>
 #include <QPoint>
 #include <QString>
+#include <set>
 #include <vector>
 
 // Value types that the whole program shares.
@@ -44,48 +43,8 @@ using Tqrv_ArrayOfPoints_2D = std::vector<QPoint>;
 using Tqrv_ArrayOfPoints2D = std::vector<Tqrv_Point2D>;
 using Tqrv_ArrayOfPoints3D = std::vector<Tqrv_Point3D>;
 
-// Any subset of the codes 0 to 255. Other codes are never in it.
-class Tqrv_SetOfByte
-{
-public:
-    Tqrv_SetOfByte() = default;
-    Tqrv_SetOfByte(std::initializer_list<int> ACodes)
-    {
-        for (int Code : ACodes)
-            Include(Code);
-    }
-
-    bool Contains(int ACode) const { return IsCode(ACode) && FCodes[ACode]; }
-    bool IsEmpty() const { return FCodes.none(); }
-    void Include(int ACode) { Set(ACode, true); }
-    void Exclude(int ACode) { Set(ACode, false); }
-
-    bool operator==(const Tqrv_SetOfByte &) const = default;
-
-private:
-    static bool IsCode(int ACode) { return ACode >= 0 && ACode < 256; }
-    void Set(int ACode, bool AIncluded)
-    {
-        if (IsCode(ACode))
-            FCodes[ACode] = AIncluded;
-    }
-
-    std::bitset<256> FCodes;
-};
-
-// The same for characters: KeepCharsInSet(Text, {"0123456789"}).
-class Tqrv_SetOfChar : public Tqrv_SetOfByte
-{
-public:
-    Tqrv_SetOfChar() = default;
-    Tqrv_SetOfChar(const QString &ACharacters)
-    {
-        for (QChar Character : ACharacters)
-            Include(Character.unicode());
-    }
-
-    bool Contains(QChar ACharacter) const { return Tqrv_SetOfByte::Contains(ACharacter.unicode()); }
-};
+using Tqrv_SetOfByte = std::set<int>;  // of 0 to 255
+using Tqrv_SetOfChar = class TCharSet; // of 8-bit characters; defined in qrv_StringBaseUtils.h
 
 // Alignment of grid cells. Stored column layouts hold these numbers.
 enum class Tqrv_MyAlign { alRight = 0, alLeft = 1, alCenter = 2 };
