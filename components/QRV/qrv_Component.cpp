@@ -88,6 +88,5 @@ void SetFont(QWidget *AControl, const TFont &AFont)
 
 bool IsLeaving(const QFocusEvent &AEvent)
 {
-    return AEvent.reason() != Qt::ActiveWindowFocusReason && AEvent.reason() != Qt::PopupFocusReason &&
-           AEvent.reason() != Qt::MenuBarFocusReason;
+    return AEvent.reason() != Qt::ActiveWindowFocusReason && AEvent.reason() != Qt::PopupFocusReason;
 }

@@ -78,5 +78,5 @@ std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString
 
 void SetFont(QWidget *AControl, const TFont &AFont); // a font with its colour
 
-// Whether the user leaves the control. A message box or a menu takes the focus too, but gives it back.
+// Whether the user leaves the control. A message box or a pop-up list takes the focus too, but gives it back.
 bool IsLeaving(const QFocusEvent &AEvent);

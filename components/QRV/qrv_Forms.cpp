@@ -117,6 +117,11 @@ void Tqrv_Form::done(int AResult)
         QDialog::done(AResult);
 }
 
+static bool IsEnter(const QKeyEvent &AEvent)
+{
+    return AEvent.key() == Qt::Key_Return || AEvent.key() == Qt::Key_Enter;
+}
+
 bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
     const bool Press = AEvent->type() == QEvent::KeyPress;
@@ -129,6 +134,8 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
     auto &Key = *static_cast<QKeyEvent *>(AEvent);
     if (!Press && Key.isAutoRepeat())
         return false; // X11 repeats the release while the key is held
+    if (Key.isAutoRepeat() && IsEnter(Key) && qobject_cast<QPushButton *>(AReceiver))
+        return true; // held from the window before, it would answer this one unread
     const QPointer<QObject> Receiver = AReceiver;
     return (Press ? KeyDown(Key) : KeyUp(Key)) || !Receiver;
 }
@@ -137,7 +144,7 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
 {
     QPushButton *Button = nullptr;
-    if (AEvent->key() == Qt::Key_Return || AEvent->key() == Qt::Key_Enter) {
+    if (IsEnter(*AEvent)) {
         Button = qobject_cast<QPushButton *>(focusWidget());
         for (QPushButton *Candidate : findChildren<QPushButton *>())
             if (!Button && Candidate->isDefault() && Candidate->isVisible())

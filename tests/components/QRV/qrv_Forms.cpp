@@ -113,6 +113,19 @@ TEST_F(Forms, EnterClicksNothingWithoutADefaultButton)
     EXPECT_TRUE(F->isVisible());
 }
 
+TEST_F(Forms, AreNotAnsweredByAKeyHeldFromTheWindowBefore)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    for (QWidget *Control : {static_cast<QWidget *>(F->EditPrutok), static_cast<QWidget *>(F->ButOK)})
+        for (Qt::Key Key : {Qt::Key_Return, Qt::Key_Escape}) {
+            Control->setFocus();
+            QKeyEvent Held(QEvent::KeyPress, Key, {}, QString(), /*autorep=*/true);
+            QCoreApplication::sendEvent(Control, &Held);
+            EXPECT_TRUE(F->isVisible());
+        }
+}
+
 TEST_F(Forms, TabVisitsTheControlsInTheirOrder)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
