@@ -296,16 +296,16 @@ TEST_F(Forms, SurviveHandlersThatThrowOrDeleteTheirControl)
 TEST_F(Forms, EndWhatEventOverridesThrow)
 {
     struct TVadny : QWidget {
-        void mousePressEvent(QMouseEvent *) override { throw std::runtime_error("stisk"); }
+        void keyPressEvent(QKeyEvent *) override { throw std::runtime_error("klávesa"); }
         void paintEvent(QPaintEvent *) override { throw std::runtime_error("kreslení"); }
     } Vadny;
     Show(Vadny);
     Vadny.grab();
     Vadny.grab();
-    Click(Vadny);
-    Click(Vadny);
+    Press(Vadny, Qt::Key_1);
+    Press(Vadny, Qt::Key_1);
     QCoreApplication::processEvents();
-    EXPECT_EQ(Messages, QStringList({"kreslení", "stisk", "stisk"}));
+    EXPECT_EQ(Messages, QStringList({"kreslení", "klávesa", "klávesa"}));
 }
 
 TEST_F(Forms, TakeNoInputDuringAWait)
