@@ -1,8 +1,8 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <QTimer>
-#include <type_traits>
 
 // Ends the exception that is being handled: a line in the log at once, and a message box when Qt is back in
 // its event loop. For catch blocks. With AOnce the user hears of the same error only once: one in painting
@@ -22,10 +22,8 @@ class TEvent
 public:
     TEvent() = default;
     TEvent(std::nullptr_t) {}
-    template<class THandler>
-    requires(!std::is_same_v<std::decay_t<THandler>, TEvent> && std::is_invocable_v<THandler, TArgs...>)
-        TEvent(THandler AHandler)
-        : FHandler(std::move(AHandler))
+    template<std::invocable<TArgs...> THandler>
+    TEvent(THandler AHandler) : FHandler(std::move(AHandler))
     {
     }
 

@@ -97,8 +97,8 @@ TEST_F(Forms, EnterClicksNothingWithoutADefaultButton)
         TF()
         {
             Okno->addWidget(Edit = new QLineEdit, 0, 0);
-            PridejTlacitko(ButHledat, "ButHledat", "Hledat")
-                ->connect(ButHledat, &QPushButton::clicked, [this] { ++Clicks; });
+            PridejTlacitko(ButHledat, "ButHledat", "Hledat");
+            connect(ButHledat, &QPushButton::clicked, this, [this] { ++Clicks; });
         }
         QLineEdit *Edit;
         QPushButton *ButHledat;
@@ -364,6 +364,30 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
     });
     EXPECT_EQ(Result, mrOk);
     EXPECT_EQ(Texts, QStringList({"", "23"}));
+}
+
+TEST_F(Forms, KeepTypedKeysFromAWindowBelowAQuestion)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
+    F->EditPrutok->OnValueChange = [&] {
+        {
+            TWait Wait;
+            Press(*F, Qt::Key_Return);
+        }
+        ShowModal(*Dotaz, [&] {
+            QTest::qWait(50);
+            EXPECT_TRUE(F->isVisible());
+            EXPECT_TRUE(Dotaz->isVisible());
+            Press(*Dotaz, Qt::Key_Escape);
+        });
+    };
+    ShowModal(*F, [&] {
+        Press(*F, Qt::Key_1);
+        QTest::qWait(50);
+        EXPECT_TRUE(F->isVisible());
+        F->close();
+    });
 }
 
 TEST_F(Forms, SeeEachKeyOnceBeforeTheFocusedControl)
