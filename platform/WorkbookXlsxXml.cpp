@@ -33,8 +33,7 @@ struct TXmlParse {
             AAction(Parse);
         } catch (...) {
             Parse.Error = std::current_exception();
-            if (Parse.Context)
-                xmlStopParser(Parse.Context);
+            xmlStopParser(Parse.Context);
         }
     }
 };
@@ -72,9 +71,13 @@ static xmlSAXHandler Callbacks()
 
 static int ReadSource(void *AParse, char *ABuffer, int ASize)
 {
-    int Read = -1;
-    TXmlParse::Run(AParse, [&](TXmlParse &Parse) { Read = Parse.Source(ABuffer, ASize); });
-    return Read;
+    TXmlParse &Parse = *static_cast<TXmlParse *>(AParse);
+    try {
+        return Parse.Error ? -1 : Parse.Source(ABuffer, ASize);
+    } catch (...) {
+        Parse.Error = std::current_exception(); // while it reads, the parser cannot be stopped
+        return -1;
+    }
 }
 
 void ParseXml(const TXmlSource &ASource, TXmlHandler &AHandler)
