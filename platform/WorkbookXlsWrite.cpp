@@ -99,7 +99,7 @@ QByteArray EmptyWorkbook(const std::vector<TWorkbookSheet> &ASheets)
 class TSharedTexts
 {
 public:
-    void SetOld(const std::vector<QString> &ATexts)
+    void SetOld(const std::deque<QString> &ATexts)
     {
         for (const auto &Text : ATexts)
             FIndexes.insert(Text, FCount++);
