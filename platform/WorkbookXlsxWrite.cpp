@@ -120,7 +120,8 @@ void WriteCell(TElementWriter &W, const TWorkbookCell &ACell, const QString &ARe
         W.Attribute("t", "inlineStr");
         W.Begin("is");
         W.Begin("t");
-        W.Attribute("xml:space", "preserve");
+        if (ACell.TextValue != ACell.TextValue.simplified())
+            W.Attribute("xml:space", "preserve");
         W.Text(EncodeXmlText(ACell.TextValue));
         W.End();
         W.End();
