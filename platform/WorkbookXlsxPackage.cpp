@@ -8,10 +8,10 @@
 namespace
 {
 
-// How far a package may unfold. Workbooks unfold to some ten times their size; a few kilobytes of a zip made
-// to do harm would fill the memory.
-constexpr qint64 SmallPackage = 64 << 20;
-constexpr qint64 LargestPackage = 1 << 30;
+// How far a package may unfold. Workbooks unfold to some ten times their size, the largest catalogues to 30
+// MB; a few kilobytes of a zip made to do harm would fill the memory.
+constexpr qint64 SmallPackage = 32 << 20;
+constexpr qint64 LargestPackage = 256 << 20;
 constexpr int LargestRatio = 100;
 
 // The usual one, 6, makes files a fifth smaller and saving twice as long.

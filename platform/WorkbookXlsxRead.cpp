@@ -3,6 +3,7 @@
 #include "WorkbookXlsxPassword.h"
 
 #include <charconv>
+#include <deque>
 #include <QDateTime>
 
 namespace
@@ -53,7 +54,7 @@ private:
 class TSharedStringsHandler : public TTextHandler
 {
 public:
-    std::vector<QString> Strings;
+    std::deque<QString> Strings;
 
     void EndElement(std::string_view AName) override
     {
@@ -99,7 +100,7 @@ private:
 
 // What sheets need of the rest of the workbook.
 struct TShared {
-    std::vector<QString> Strings;
+    std::deque<QString> Strings;
     std::vector<bool> AreDates; // by format
     bool Date1904 = false;
 };

@@ -221,11 +221,13 @@ void WriteRows(TElementWriter &W, std::map<int, TLook> ALooks, const TWorkbookSh
 std::map<int, TLook> ReadColumns(QXmlStreamReader &AReader)
 {
     std::map<int, TLook> Columns;
+    int Next = 1; // each column stands there once
     for (; AReader.readNextStartElement(); AReader.skipCurrentElement()) {
         const auto Attributes = AReader.attributes();
+        const auto Look = Without(Attributes, {u"min", u"max"});
         const int Last = std::min(Attributes.value("max").toInt(), XlsxColumns);
-        for (int Column = Attributes.value("min").toInt(); Column <= Last; ++Column)
-            Columns[Column] = Without(Attributes, {u"min", u"max"});
+        for (Next = std::max(Next, Attributes.value("min").toInt()); Next <= Last; ++Next)
+            Columns[Next] = Look;
     }
     return Columns;
 }
