@@ -8,11 +8,11 @@
 namespace
 {
 
-// How far a package may unfold. Workbooks unfold to some ten times their size, the largest catalogues to 30
-// MB; a few kilobytes of a zip made to do harm would fill the memory.
-constexpr qint64 SmallPackage = 32 << 20;
+// How far a package may unfold. Workbooks unfold to 5 to 45 times their size, a catalogue of 20,000 rows to
+// 30 MB; a few kilobytes of a zip made to do harm would fill the memory.
+constexpr qint64 SmallPackage = 16 << 20;
 constexpr qint64 LargestPackage = 256 << 20;
-constexpr int LargestRatio = 100;
+constexpr int LargestRatio = 60;
 
 // The usual one, 6, makes files a fifth smaller and saving twice as long.
 constexpr int CompressionLevel = 4;
