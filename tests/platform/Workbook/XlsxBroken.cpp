@@ -74,6 +74,14 @@ static QByteArray SheetOf(const QByteArray &ARows)
     return PackageOf("<worksheet><sheetData>" + ARows + "</sheetData></worksheet>");
 }
 
+static QByteArray ManyAttributes(const QByteArray &APrefix)
+{
+    QByteArray Attributes;
+    for (int I = 0; I < 500'000; ++I)
+        Attributes += ' ' + APrefix + 'a' + QByteArray::number(I) + "='1'";
+    return Attributes;
+}
+
 // An encrypted file whose password would be hashed for days.
 static QByteArray WithManyKeyRounds()
 {
@@ -103,6 +111,8 @@ TEST(WorkbookXlsx, RefusesBrokenAndHostileFilesAtOnce)
         {"a text that is missing", SheetOf("<row><c t='s'><v>0</v></c></row>")},
         {"elements without an end", PackageOf("<worksheet><sheetData>")},
         {"elements inside each other", PackageOf(QByteArray("<a>").repeated(100'000))},
+        {"attributes to compare for minutes", SheetOf("<row" + ManyAttributes("") + "/>")},
+        {"prefixes to compare for minutes", SheetOf("<row" + ManyAttributes("xmlns:") + "/>")},
         {"days of hashing", WithManyKeyRounds()},
     };
     for (const auto &[What, Bytes] : Files)
