@@ -106,6 +106,7 @@ TEST(WorkbookXlsx, RefusesBrokenAndHostileFilesAtOnce)
         {"a zip bomb", SheetOf(QByteArray(40 << 20, ' '))},
         {"a column too many", SheetOf("<row><c r='XFE1'><v>1</v></c></row>")},
         {"a row too many", SheetOf("<row r='1048577'><c><v>1</v></c></row>")},
+        {"no row", SheetOf("<c><v>1</v></c>")},
         {"no reference", SheetOf("<row><c r='1'><v>1</v></c></row>")},
         {"a number that is none", SheetOf("<row><c><v>1,5</v></c></row>")},
         {"a text that is missing", SheetOf("<row><c t='s'><v>0</v></c></row>")},
