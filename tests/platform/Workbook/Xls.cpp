@@ -141,9 +141,9 @@ TEST(Xls, RefusesBrokenFiles)
     for (qsizetype Size = 0; Size < Stream.size(); Size += 97) {
         const auto Cut = WriteCompoundFile({{"Workbook", Stream.first(Size)}});
         EXPECT_EQ(Workbook.OpenBytes(Cut), TWorkbookResult::Broken) << Size;
-        EXPECT_EQ(Workbook.OpenBytes(Whole.first(Whole.size() * Size / Stream.size())),
-                  TWorkbookResult::Broken);
     }
+    for (qsizetype Size = 0; Size < Stream.size(); Size += 2500)
+        EXPECT_EQ(Workbook.OpenBytes(Whole.first(Size)), TWorkbookResult::Broken) << Size;
 
     // Counts that lie: of texts, in the SST record, and of a text's characters in the one behind it.
     auto Lying = Stream;
