@@ -47,7 +47,9 @@ QString DateText(double AValue)
     if (!(AValue >= 0 && AValue < FirstDayOf10000))
         return NumberText(AValue);
 
-    const auto Seconds = qint64(std::nearbyint(AValue * SecondsOfDay));
+    auto Seconds = qint64(std::nearbyint(AValue * SecondsOfDay));
+    if (AValue < 1)
+        Seconds = std::min(Seconds, SecondsOfDay - 1); // a time does not round up to a date
     const auto Day = Seconds / SecondsOfDay;
     const auto Time = Seconds % SecondsOfDay;
     QString Result;
@@ -162,7 +164,7 @@ void TWorkbookSheet::SetRows(std::vector<TRow> ARows)
 const TWorkbookSheet::TUsed &TWorkbookSheet::Used() const
 {
     if (!FUsed) {
-        FUsed.emplace();
+        FUsed = TUsed();
         for (const auto &Row : FRows) {
             const auto Last = std::find_if(Row.Cells.rbegin(), Row.Cells.rend(),
                                            [](const auto &C) { return C.Kind != TWorkbookCell::Empty; });
