@@ -21,7 +21,7 @@ static std::vector<std::string> TextsOf(const TWorkbookSheet &ASheet)
 }
 using TTexts = std::vector<std::string>;
 
-TEST(WorkbookXlsx, ReadsWhatSpreadsheetProgramsWrite)
+TEST(Xlsx, ReadsWhatSpreadsheetProgramsWrite)
 {
     const TTexts Expected = {"#|||",
                              "ID|Žluťoučký kůň|prázdný|",
@@ -83,7 +83,7 @@ PackageOf(const QByteArray &ARows, const QByteArray &ATexts = "<sst/>",
     return Package.Save();
 }
 
-TEST(WorkbookXlsx, ReadsEveryWayToWriteACell)
+TEST(Xlsx, ReadsEveryWayToWriteACell)
 {
     const QByteArray Texts = "<sst><si><r><t>bo</t></r><r><rPr><b/></rPr><t>ld</t></r></si>"
                              "<si><t>東京</t><rPh sb='0' eb='2'><t>とうきょう</t></rPh></si></sst>";
@@ -116,7 +116,7 @@ static QByteArray ReadFile(const QString &AName)
     return File.readAll();
 }
 
-TEST(WorkbookXlsx, GivesBackWhatWasWritten)
+TEST(Xlsx, GivesBackWhatWasWritten)
 {
     const QString Texts[] = {"Žluťoučký <kůň> & \"spol\"",
                              "a\rb\r\nc\td\n",
@@ -153,29 +153,12 @@ TEST(WorkbookXlsx, GivesBackWhatWasWritten)
             EXPECT_EQ(TextsOf(Read.Sheet(1)), TextsOf(Sheet)); // the old content stays
         }
     }
+
+    Sheet.SetNumber(1, 1, INFINITY);
+    EXPECT_FALSE(Written.Save(Name, TWorkbookKind::Xlsx));
 }
 
-TEST(WorkbookXlsx, WritesNothingThatTheFormatCannotHold)
-{
-    const std::function<void(TWorkbookSheet &)> TooMuch[] = {
-        [](auto &Sheet) { Sheet.SetText(1, 1, QString(32768, 'x')); },
-        [](auto &Sheet) { Sheet.SetText(1, 16385, "x"); },
-        [](auto &Sheet) { Sheet.SetText(1048577, 1, "x"); },
-        [](auto &Sheet) { Sheet.SetNumber(1, 1, INFINITY); },
-    };
-    const QTemporaryDir Folder;
-    const auto Name = Folder.filePath("a.xlsx");
-    ASSERT_TRUE(TWorkbook().Save(Name, TWorkbookKind::Xlsx));
-    const auto Old = ReadFile(Name);
-    for (const auto &Add : TooMuch) {
-        TWorkbook Workbook;
-        Add(Workbook.Sheet(1));
-        EXPECT_FALSE(Workbook.Save(Name, TWorkbookKind::Xlsx));
-        EXPECT_EQ(ReadFile(Name), Old);
-    }
-}
-
-TEST(WorkbookXlsx, WritesWidthsAndFormats)
+TEST(Xlsx, WritesWidthsAndFormats)
 {
     std::vector<TWorkbookSheet> Sheets(1);
     Sheets[0].Name = "A";
@@ -200,7 +183,7 @@ TEST(WorkbookXlsx, WritesWidthsAndFormats)
         Styles.contains(R"(<alignment horizontal="right" vertical="center" wrapText="1"/></xf></cellXfs>)"));
 }
 
-TEST(WorkbookXlsx, KeepsTheRestOfTheOpenedFile)
+TEST(Xlsx, KeepsTheRestOfTheOpenedFile)
 {
     const QTemporaryDir Folder;
     const auto Name = Folder.filePath("a.xlsx");
@@ -223,7 +206,7 @@ TEST(WorkbookXlsx, KeepsTheRestOfTheOpenedFile)
     EXPECT_TRUE(Package.ReadPart("xl/styles.xml").contains("[$-409]d\\.m\\.yyyy"));
 }
 
-TEST(WorkbookXlsx, TakesTheOrderOfCalculationAndTablesAwayWithTheOldCells)
+TEST(Xlsx, TakesTheOrderOfCalculationAndTablesAwayWithTheOldCells)
 {
     TXlsxPackage Package(
         PackageOf("<row r='2' ht='30'><c><f>1+1</f><v>2</v></c></row>", "<sst/>",

@@ -25,7 +25,7 @@ static QString AllTexts(TWorkbook &AWorkbook)
     return Texts;
 }
 
-TEST(WorkbookXlsx, ADamagedFileNeverGivesOtherCells)
+TEST(Xlsx, ADamagedFileNeverGivesOtherCells)
 {
     const struct {
         QString Name;
@@ -94,7 +94,7 @@ static QByteArray WithManyKeyRounds()
     return WriteCompoundFile(File);
 }
 
-TEST(WorkbookXlsx, RefusesBrokenAndHostileFilesAtOnce)
+TEST(Xlsx, RefusesBrokenAndHostileFilesAtOnce)
 {
     const std::pair<const char *, QByteArray> Files[] = {
         {"empty", {}},
@@ -120,7 +120,7 @@ TEST(WorkbookXlsx, RefusesBrokenAndHostileFilesAtOnce)
         EXPECT_EQ(TWorkbook().OpenBytes(Bytes, "x"), TWorkbookResult::Broken) << What;
 }
 
-TEST(WorkbookXlsx, TheLastCellOfASheetTakesNoRoomForTheOthers)
+TEST(Xlsx, TheLastCellOfASheetTakesNoRoomForTheOthers)
 {
     TWorkbook Workbook;
     ASSERT_EQ(Workbook.OpenBytes(SheetOf("<row r='1048576'><c r='XFD1048576'><v>1</v></c></row>")),
