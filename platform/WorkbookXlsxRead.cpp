@@ -193,8 +193,10 @@ private:
     void EndCell()
     {
         if (FText.empty())
-            return; // a format alone, or an empty text
-        Cells.Add(FRow, Cell());
+            return; // a format alone
+        auto New = Cell();
+        if (New.Kind != TWorkbookCell::Text || !New.TextValue.isEmpty())
+            Cells.Add(FRow, std::move(New));
     }
 
     TWorkbookCell Cell() const

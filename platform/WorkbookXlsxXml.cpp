@@ -10,7 +10,8 @@ std::string_view TXmlAttributes::operator[](std::string_view AName) const
 {
     for (int I = 0; I < FCount; ++I) {
         const unsigned char **Attribute = FAttributes + 5 * I;
-        if (AName == reinterpret_cast<const char *>(Attribute[0]))
+        const auto Name = reinterpret_cast<const char *>(Attribute[0]);
+        if (Name[0] == AName[0] && Name == AName) // the first letter nearly always decides
             return {reinterpret_cast<const char *>(Attribute[3]), size_t(Attribute[4] - Attribute[3])};
     }
     return {};

@@ -85,8 +85,9 @@ PackageOf(const QByteArray &ARows, const QByteArray &ATexts = "<sst/>",
 
 TEST(Xlsx, ReadsEveryWayToWriteACell)
 {
-    const QByteArray Texts = "<sst><si><r><t>bo</t></r><r><rPr><b/></rPr><t>ld</t></r></si>"
-                             "<si><t>東京</t><rPh sb='0' eb='2'><t>とうきょう</t></rPh></si></sst>";
+    const QByteArray Texts =
+        "<sst><si><r><t>bo</t></r><r><rPr><b/></rPr><t>ld</t></r></si>"
+        "<si><t>東京</t><rPh sb='0' eb='2'><t>とうきょう</t></rPh></si><si><t/></si></sst>";
     const std::pair<const char *, const char *> Rows[] = {
         {"<row><c><v>1</v></c><c/><c><v>3</v></c></row>", "1||3"}, // without references
         {"<row><c r='C1'><v>3</v></c><c r='A1'><v>1</v></c></row>", "1||3"},
@@ -99,8 +100,8 @@ TEST(Xlsx, ReadsEveryWayToWriteACell)
         {"<row><c t='d'><v>2024-02-29T06:00:00</v></c><c t='d'><v>1900-01-01</v></c><c "
          "t='d'><v>18:30:00Z</v></c></row>",
          "29.2.2024 6:00:00|1.1.1900|18:30:00"},
-        {"<row><c><v>1</v></c></row><row r='9'><c r='Z9' s='1'/></row>",
-         "1"}, // a format alone does not count
+        // Formats and empty texts are no values.
+        {"<row><c><v>1</v></c></row><row r='9'><c r='Y9' s='1'/><c t='s'><v>2</v></c></row>", "1"},
     };
     for (const auto &[Row, Expected] : Rows) {
         TWorkbook Workbook;
