@@ -39,7 +39,7 @@ TEST(Xlsx, ReadsWhatSpreadsheetProgramsWrite)
     };
     for (const auto &[Name, Password] :
          {TFile{"XlsxLibreOffice.xlsx", "is not asked for"}, TFile{"XlsxLibreOfficePassword.xlsx", "tajné"},
-          TFile{"XlsxGnumeric1904.xlsx", ""}}) {
+          TFile{"XlsxAgileSha1.xlsx", "tajné"}, TFile{"XlsxGnumeric1904.xlsx", ""}}) {
         TWorkbook Workbook;
         ASSERT_EQ(Workbook.Open(SAMPLES "Workbook/" + Name, Password), TWorkbookResult::Ok)
             << qPrintable(Name);
