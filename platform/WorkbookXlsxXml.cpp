@@ -16,12 +16,20 @@ std::string_view TXmlAttributes::operator[](std::string_view AName) const
     return {};
 }
 
+// The parser compares every attribute of an element with all others, and every prefix with all that are
+// known. Workbooks have a few dozen; many thousands would keep it busy for hours.
+static constexpr int MaxAttributes = 500;
+
+// So many "=" and still no end of the element: these must be attributes. A text comes in smaller pieces.
+static constexpr qsizetype MaxEqualSigns = 10'000;
+
 // The parser is written in C, so exceptions wait here until it has returned.
 struct TXmlParse {
     const TXmlSource &Source;
     TXmlHandler &Handler;
     xmlParserCtxt *Context = nullptr;
     std::exception_ptr Error;
+    qsizetype EqualSigns = 0; // read since the parser last found something
 
     template<class TAction>
     static void Run(void *AParse, TAction AAction)
@@ -30,6 +38,7 @@ struct TXmlParse {
         if (Parse.Error)
             return;
         try {
+            Parse.EqualSigns = 0;
             AAction(Parse);
         } catch (...) {
             Parse.Error = std::current_exception();
@@ -50,6 +59,9 @@ static xmlSAXHandler Callbacks()
     Sax.startElementNs = [](void *AParse, const xmlChar *AName, const xmlChar *, const xmlChar *, int,
                             const xmlChar **, int ACount, int, const xmlChar **AAttributes) {
         TXmlParse::Run(AParse, [&](TXmlParse &Parse) {
+            const int Namespaces = Parse.Context->nsNr / 2; // prefixes and addresses
+            if (ACount > MaxAttributes || Namespaces > MaxAttributes)
+                throw EWorkbookError("Too many attributes");
             Parse.Handler.BeginElement(View(AName), TXmlAttributes(AAttributes, ACount));
         });
     };
@@ -73,7 +85,13 @@ static int ReadSource(void *AParse, char *ABuffer, int ASize)
 {
     TXmlParse &Parse = *static_cast<TXmlParse *>(AParse);
     try {
-        return Parse.Error ? -1 : Parse.Source(ABuffer, ASize);
+        if (Parse.Error)
+            return -1;
+        const int Size = Parse.Source(ABuffer, ASize);
+        Parse.EqualSigns += std::count(ABuffer, ABuffer + Size, '=');
+        if (Parse.EqualSigns > MaxEqualSigns)
+            throw EWorkbookError("Too many attributes");
+        return Size;
     } catch (...) {
         Parse.Error = std::current_exception(); // while it reads, the parser cannot be stopped
         return -1;
