@@ -3,6 +3,17 @@
 #include <QByteArray>
 #include <QString>
 
+// Texts with one byte for each letter. A letter that the code page lacks becomes "?".
+
 // The ANSI code page of the program's files: windows-1250.
 QString TextFromAnsi(QByteArrayView ABytes);
-QByteArray TextToAnsi(const QString &AText); // "?" for a letter that the code page lacks
+QByteArray TextToAnsi(const QString &AText);
+
+// Others by their number, such as 1252. One that is not known stands for the ANSI code page.
+QString TextFromCodePage(QByteArrayView ABytes, int ACodePage);
+QByteArray TextToCodePage(const QString &AText, int ACodePage);
+
+// The code page of a font's character set; 0 for a set that has none.
+int CharsetToCodePage(int ACharset);
+QString AnsiToUnicodeByCharset(int ACharset, QByteArrayView ABytes);
+QByteArray UnicodeToAnsiByCharset(int ACharset, const QString &AText);

@@ -83,18 +83,14 @@ void TWriter::WriteFloat(double AValue)
     StoreExtended(AValue, Place + 1);
 }
 
-void TWriter::WriteBytes(TValueType AKind, int ALengthSize, qsizetype ALength, const char *ABytes,
-                         qsizetype ASize)
+char *TWriter::WriteLength(TValueType AKind, qsizetype ALength, qsizetype ASize)
 {
     if (ALength > INT_MAX)
         throw EStreamError("Text too long");
-    char *Place = Room(1 + ALengthSize + ASize);
+    char *Place = Room(5 + ASize);
     Place[0] = char(AKind);
-    if (ALengthSize == 1)
-        Place[1] = char(ALength);
-    else
-        qToLittleEndian(qint32(ALength), Place + 1);
-    std::copy_n(ABytes, ASize, Place + 1 + ALengthSize);
+    qToLittleEndian(qint32(ALength), Place + 1);
+    return Place + 5;
 }
 
 void TWriter::WriteString(const QString &AText)
@@ -117,15 +113,12 @@ void TWriter::WriteString(const QString &AText)
     }
 
     const QByteArray Utf8 = AText.toUtf8();
-    if (Utf8.size() >= 2 * Length) {
-        WriteBytes(vaWString, 4, Length, nullptr, 0);
-        char *Place = Room(2 * Length);
-        qToLittleEndian<char16_t>(Units, Length, Place);
-    } else if (Utf8.size() > Length) {
-        WriteBytes(vaUTF8String, 4, Utf8.size(), Utf8.constData(), Utf8.size());
-    } else {
-        WriteBytes(vaLString, 4, Length, Utf8.constData(), Length);
-    }
+    const qsizetype Size = Utf8.size();
+    if (Size >= 2 * Length || !AText.isValidUtf16()) // half a surrogate pair survives only here
+        qToLittleEndian<char16_t>(Units, Length, WriteLength(vaWString, Length, 2 * Length));
+    else
+        std::memcpy(WriteLength(Size > Length ? vaUTF8String : vaLString, Size, Size), Utf8.constData(),
+                    Size);
 }
 
 TReader::TReader(QByteArray ABytes)

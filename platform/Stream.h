@@ -4,6 +4,7 @@
 #include <QString>
 
 #include <climits>
+#include <concepts>
 #include <stdexcept>
 
 // The object stream: tagged binary values, little-endian. Projects, lists, curves and the element library
@@ -17,7 +18,20 @@
 //       });
 //   }
 //
-// Load mirrors it; blocks newer than the file are left out, and those that the reader does not know skipped.
+// Load mirrors it. Blocks newer than the file are left out, and those that the reader does not know skipped.
+// Files below version 500 hold the fields one after another:
+//
+//   bool TServo::Load(TReader &R)
+//   {
+//       if (!TElement::Load(R))
+//           return false;
+//       if (GlobalVerzeSouboru < 500)
+//           return Load_V499(R); // R.Guarded([&] { Napeti = R.ReadInteger(); ... })
+//       return R.Record([&] {
+//           R.Block(501, [&] { Napeti = R.ReadInteger(); Ovladani = R.ReadString(); });
+//           R.Block(580, [&] { Pruzina = R.ReadBoolean(); });
+//       });
+//   }
 
 enum TValueType : unsigned char {
     vaNull = 0x00, // ends a list
@@ -76,7 +90,8 @@ public:
     QByteArray Bytes() const { return FBuffer.first(FSize); }
 
     void WriteValue(TValueType AKind) { *Room(1) = char(AKind); }
-    void WriteInteger(qint64 AValue); // with the narrowest kind
+    void WriteInteger(qint64 AValue);                     // with the narrowest kind
+    void WriteInteger(std::floating_point auto) = delete; // would lose the decimals
     void WriteFloat(double AValue);
     void WriteString(const QString &AText);
     void WriteBoolean(bool AValue) { WriteValue(AValue ? vaTrue : vaFalse); }
@@ -136,8 +151,8 @@ private:
         return Place;
     }
     void Grow(qsizetype ASize);
-    void WriteBytes(TValueType AKind, int ALengthSize, qsizetype ALength, const char *ABytes,
-                    qsizetype ASize);
+    // Tag and length of a text; returns the place of its ASize bytes.
+    char *WriteLength(TValueType AKind, qsizetype ALength, qsizetype ASize);
 
     QByteArray FBuffer;
     char *FData; // that of FBuffer, which is never shared while writing
@@ -196,17 +211,6 @@ public:
                 SkipListRest();
             });
         });
-    }
-
-    // The same for a class that is older than the list form: files below version 500 hold its fields one
-    // after another, and AFlat, a Load_V499, reads those.
-    template<class TBlocks, class TFlat>
-    bool Record(TBlocks ABlocks, TFlat AFlat)
-    {
-        if (GlobalVerzeSouboru >= 500)
-            return Record(ABlocks);
-        bool Result = false;
-        return Guarded([&] { Result = AFlat(); }) && Result;
     }
 
     // A block of the record. One that is newer than the file is not expected: its fields keep their values.

@@ -4,16 +4,12 @@
 
 #include <cxxabi.h>
 #include <QHash>
-#include <typeindex>
-#include <unordered_map>
 
 // Filled at start-up, only read afterwards.
-static std::unordered_map<std::type_index, Tqrv_PersistentClass> ClassesByType;
 static QHash<QString, Tqrv_PersistentClass> ClassesByName;
 
-void RegisterClass(const std::type_info &AType, Tqrv_PersistentClass AClass)
+void RegisterClass(Tqrv_PersistentClass AClass)
 {
-    ClassesByType[AType] = AClass;
     ClassesByName[AClass->Name] = AClass;
 }
 
@@ -30,8 +26,9 @@ QString ClassNameOf(const std::type_info &AType)
     return QString::fromLatin1(Name ? Name.get() : AType.name());
 }
 
-void InitNewObject(Tqrv_Persistent &AObject, Tqrv_Persistent *AOwner)
+void InitNewObject(Tqrv_Persistent &AObject, Tqrv_PersistentClass AClass, Tqrv_Persistent *AOwner)
 {
+    AObject.FClass = AClass;
     AObject.Owner = AOwner;
     AObject.IsDataIniting = true;
     AObject.InitData();
@@ -40,6 +37,12 @@ void InitNewObject(Tqrv_Persistent &AObject, Tqrv_Persistent *AOwner)
     AObject.IsDataClearing = true;
     AObject.ClearContent();
     AObject.IsDataClearing = false;
+}
+
+std::unique_ptr<Tqrv_Persistent> NewObject(Tqrv_PersistentClass AClass, Tqrv_Persistent *AOwner)
+{
+    Ensure(AClass->New, "A class needs a constructor without arguments: " + AClass->Name);
+    return AClass->New(AOwner);
 }
 
 bool ObjectIsOfClass(const Tqrv_Persistent *AObject, Tqrv_PersistentClass AClass)
@@ -72,9 +75,8 @@ bool Tqrv_Persistent::Save(TWriter &) const
 
 Tqrv_PersistentClass Tqrv_Persistent::ClassRecord() const
 {
-    const auto Found = ClassesByType.find(typeid(*this));
-    Ensure(Found != ClassesByType.end(), "A class was not registered: " + ClassNameOf(typeid(*this)));
-    return Found->second;
+    Ensure(FClass, "An object was not made by Create: " + ClassNameOf(typeid(*this)));
+    return FClass;
 }
 
 QString Tqrv_Persistent::ClassName() const

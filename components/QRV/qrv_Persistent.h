@@ -25,6 +25,7 @@ using Tqrv_PersistentClass = const Tqrv_ClassRecord *;
 class Tqrv_Persistent
 {
 public:
+    Tqrv_Persistent() = default;
     virtual ~Tqrv_Persistent() = default;
     Tqrv_Persistent(const Tqrv_Persistent &) = delete;
     Tqrv_Persistent &operator=(const Tqrv_Persistent &) = delete;
@@ -32,9 +33,18 @@ public:
     virtual void InitData() {}     // makes the owned members
     virtual void ClearContent() {} // resets the content
 
-    // Every subclass calls the inherited Assign and then copies its own fields when IsSourceCorrect.
+    // Every subclass calls the inherited Assign and then copies its own fields:
+    //
+    //   if (const auto *Source = CorrectSource<TServo>(ASource))
+    //       Napeti = Source->Napeti;
     virtual void Assign(const Tqrv_Persistent *ASource) { static_cast<void>(ASource); }
+    // True for an object of this one's class or a subclass; with AssignPartial for every object.
     bool IsSourceCorrect(const Tqrv_Persistent *ASource) const;
+    template<class T>
+    const T *CorrectSource(const Tqrv_Persistent *ASource) const // null when T has nothing to copy
+    {
+        return IsSourceCorrect(ASource) ? dynamic_cast<const T *>(ASource) : nullptr;
+    }
     virtual void AssignWithNewOwner(const Tqrv_Persistent *ASource, Tqrv_Persistent *ANewOwner);
 
     virtual bool Load(TReader &AReader);
@@ -61,32 +71,35 @@ public:
     bool IsDataClearing = false;
     Tqrv_Persistent *Owner = nullptr; // only looks
 
-protected:
-    Tqrv_Persistent() = default;
-
 private:
+    friend void InitNewObject(Tqrv_Persistent &, Tqrv_PersistentClass, Tqrv_Persistent *);
+
+    Tqrv_PersistentClass FClass = nullptr;
     std::atomic<int> FRefCount = 1;
 };
 
-// The class's record; RegisterClass makes it known by name too.
+// The class's record; RegisterClass makes it known by name too, for lists that are read from the stream.
 template<class T>
 Tqrv_PersistentClass ClassOf();
 template<class T>
 void RegisterClass();
-void RegisterClass(const std::type_info &AType, Tqrv_PersistentClass AClass);
+void RegisterClass(Tqrv_PersistentClass AClass);
 Tqrv_PersistentClass FindClass(const QString &AName); // null for a name that is not registered
 
 // Runs the second step of the construction; for Create only.
-void InitNewObject(Tqrv_Persistent &AObject, Tqrv_Persistent *AOwner);
+void InitNewObject(Tqrv_Persistent &AObject, Tqrv_PersistentClass AClass, Tqrv_Persistent *AOwner);
 
 // The one way to make a stored object.
 template<class T, class... TArgs>
 std::unique_ptr<T> Create(Tqrv_Persistent *AOwner = nullptr, TArgs &&...AArgs)
 {
     auto Object = std::make_unique<T>(std::forward<TArgs>(AArgs)...);
-    InitNewObject(*Object, AOwner);
+    InitNewObject(*Object, ClassOf<T>(), AOwner);
     return Object;
 }
+
+// An object of a class that is known only now.
+std::unique_ptr<Tqrv_Persistent> NewObject(Tqrv_PersistentClass AClass, Tqrv_Persistent *AOwner);
 
 // A new object of the same class with the content of this one; null for null.
 template<class T>
@@ -94,7 +107,7 @@ std::unique_ptr<T> CreateCopy(const T *AObject, Tqrv_Persistent *ANewOwner)
 {
     if (!AObject)
         return nullptr;
-    std::unique_ptr<Tqrv_Persistent> Copy = AObject->ClassRecord()->New(ANewOwner);
+    std::unique_ptr<Tqrv_Persistent> Copy = NewObject(AObject->ClassRecord(), ANewOwner);
     Copy->Assign(AObject);
     return std::unique_ptr<T>(static_cast<T *>(Copy.release()));
 }
@@ -174,5 +187,7 @@ Tqrv_PersistentClass ClassOf()
 template<class T>
 void RegisterClass()
 {
-    RegisterClass(typeid(T), ClassOf<T>());
+    static_assert(std::is_abstract_v<T> || std::is_default_constructible_v<T>,
+                  "Copies and the object stream make objects without arguments");
+    RegisterClass(ClassOf<T>());
 }

@@ -46,8 +46,15 @@ TEST(Stream, WritesEachValueWithItsNarrowestKind)
 TEST(Stream, GivesBackWhatWasWritten)
 {
     const double Reals[] = {0.0, -0.0, 1.0, -2.5, 0.1, 1e308, -1e-308, 5e-324, 1.0 / 3, INFINITY, -INFINITY};
-    const QString Texts[] = {"",   "abc", "Kč", "č", "ěščřž", QString(300, 'a'), QString(300, QChar(0x10D)),
-                             "a😀b"};
+    const QString Texts[] = {"",
+                             "abc",
+                             "Kč",
+                             "č",
+                             "ěščřž",
+                             QString(300, 'a'),
+                             QString(300, QChar(0x10D)),
+                             "a😀b",
+                             QString("half a pair") + QChar(0xD83D)};
     TWriter W(1);
     for (double Real : Reals)
         W.WriteFloat(Real);

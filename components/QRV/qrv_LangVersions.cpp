@@ -1,0 +1,113 @@
+#include "qrv_LangVersions.h"
+
+#include "qrv_StringBaseUtils.h"
+
+// No text store is loaded yet, so every text is its default.
+QString GetLangTextByIndex(const QString &, const QString &ADefault, int, TLangTextForm)
+{
+    return ADefault;
+}
+
+QString GetLangText(const QString &, const QString &ADefault, const QString &, TLangTextForm)
+{
+    return ADefault;
+}
+
+QString GetSecondaryLangText(const QString &AKey, const QString &ADefault, int ACount)
+{
+    return GetLangTextByIndex(AKey, ADefault, lvSecondary, {.Count = ACount});
+}
+
+static QString IndexedKey(const QString &AKey, int AItem)
+{
+    return AKey + '_' + IntegerToText(AItem, {.Width = -2});
+}
+
+QString GetLangTextItem(const QString &AKey, int AItem, const QString &ADefault, const QString &AVersionID)
+{
+    return GetLangText(IndexedKey(AKey, AItem), ADefault, AVersionID);
+}
+
+QString GetLangTextAB(const QString &AKey, int A, int B, const QString &ADefault, const QString &AVersionID)
+{
+    return GetLangText(IndexedKey(IndexedKey(AKey, A), B), ADefault, AVersionID);
+}
+
+QString GetSecondaryLangTextN(const QString &AKey, int AItem, const QString &ADefault)
+{
+    return GetSecondaryLangText(IndexedKey(AKey, AItem), ADefault);
+}
+
+// Finds the text of a key with its default.
+using TLookUp = std::function<QString(const QString &, const QString &, TLangTextForm)>;
+
+// The text for "KEY:DEFAULT;NAME=VALUE;...".
+static QString ExpandReference(const QString &AReference, const TLookUp &ALookUp)
+{
+    QString Parameters = AReference;
+    QString Default = CutToken(Parameters, ";");
+    const QString Key = CutToken(Default, ":");
+
+    struct TParameter {
+        QString Name, Value;
+    };
+    std::vector<TParameter> Values;
+    TLangTextForm Form;
+    while (!Parameters.isEmpty()) {
+        QString Value = CutToken(Parameters, ";");
+        const QString Name = TrimText(CutToken(Value, "="));
+        if (SameTextAscii(Name, u"%scount") && IsValidNumber(Value, TNumberKind::Whole))
+            Form.Count = TextToInteger(Value);
+        Values.push_back({Name, Value});
+    }
+
+    QString Text = ALookUp(Key, Default, Form);
+    int Line = 0;
+    for (const TParameter &Parameter : Values)
+        if (SameTextAscii(Parameter.Name, u"$LINE"))
+            Line = TextToInteger(Parameter.Value);
+        else
+            Text = ReplaceFirst(Text, Parameter.Name, Parameter.Value, Qt::CaseInsensitive);
+    return Line == 0 ? Text : GetTextLine(Text, Line);
+}
+
+// The position of the ")" that closes the parenthesis before AStart; 0 when there is none.
+static int ClosingParenthesis(const QString &AText, int AStart)
+{
+    int Open = 1;
+    for (int At = AStart; At <= AText.size(); ++At) {
+        const QChar Char = AText[At - 1];
+        Open += Char == '(' ? 1 : Char == ')' ? -1 : 0;
+        if (Open == 0)
+            return At;
+    }
+    return 0;
+}
+
+static QString ExpandReferences(QString Text, const TLookUp &ALookUp)
+{
+    // Inserted texts may hold references of their own. The limit ends those that lead back to themselves.
+    for (int Left = 1000; Left > 0; --Left) {
+        const int Start = PosFromCase("$(TEXT", Text);
+        const int End = Start == 0 ? 0 : ClosingParenthesis(Text, Start + 2);
+        if (End == 0)
+            break;
+        const QString Reference = CopyFromTo(Text, Start + 2, End - 1);
+        Text.replace(Start - 1, End - Start + 1, ExpandReference(Reference, ALookUp));
+    }
+    return DecodeCharCodes(Text.replace("###13", "\r").remove("###0"));
+}
+
+QString ExpandTextTemplates(const QString &AText, int AVersionIndex)
+{
+    return ExpandReferences(AText, [&](const QString &AKey, const QString &ADefault, TLangTextForm AForm) {
+        return GetLangTextByIndex(AKey, ADefault, AVersionIndex, AForm);
+    });
+}
+
+QString ExpandTextTemplatesIn(const QString &AText, const QString &AVersionID)
+{
+    return ExpandReferences(AText, [&](const QString &AKey, const QString &ADefault, TLangTextForm AForm) {
+        return GetLangText(AKey, ADefault, AVersionID, AForm);
+    });
+}
