@@ -30,7 +30,8 @@ struct TXmlParse {
     TXmlHandler &Handler;
     xmlParserCtxt *Context = nullptr;
     std::exception_ptr Error;
-    qsizetype EqualSigns = 0; // read since the parser last found something
+    bool HasFound = false;    // something in what was last read
+    qsizetype EqualSigns = 0; // read since then
 
     template<class TAction>
     static void Run(void *AParse, TAction AAction)
@@ -39,7 +40,7 @@ struct TXmlParse {
         if (Parse.Error)
             return;
         try {
-            Parse.EqualSigns = 0;
+            Parse.HasFound = true;
             AAction(Parse);
         } catch (...) {
             Parse.Error = std::current_exception();
@@ -89,7 +90,10 @@ static int ReadSource(void *AParse, char *ABuffer, int ASize)
         if (Parse.Error)
             return -1;
         const int Size = Parse.Source(ABuffer, ASize);
-        Parse.EqualSigns += std::count(ABuffer, ABuffer + Size, '=');
+        if (std::exchange(Parse.HasFound, false))
+            Parse.EqualSigns = 0;
+        else
+            Parse.EqualSigns += std::count(ABuffer, ABuffer + Size, '=');
         if (Parse.EqualSigns > MaxEqualSigns)
             throw EWorkbookError("Too many attributes");
         return Size;
