@@ -23,8 +23,14 @@ QString NumberText(double AValue)
     if (AValue == 0)
         return QStringLiteral("0"); // also for -0
 
+    constexpr int MaxDigits = 15;
     char Digits[40];
-    const auto End = std::to_chars(Digits, std::end(Digits), AValue, std::chars_format::general, 15).ptr;
+    auto End = Digits;
+    const double Size = std::abs(AValue);
+    if (Size >= 1e-4 && Size < 1e15) // the shortest text of the very number is quick, and mostly short enough
+        End = std::to_chars(Digits, std::end(Digits), AValue, std::chars_format::fixed).ptr;
+    if (End == Digits || End - Digits > MaxDigits + 1)
+        End = std::to_chars(Digits, std::end(Digits), AValue, std::chars_format::general, MaxDigits).ptr;
     std::replace(Digits, End, '.', ',');
     std::replace(Digits, End, 'e', 'E');
     return QString::fromLatin1(Digits, End - Digits);
@@ -41,7 +47,9 @@ QString DateText(double AValue)
     if (!(AValue >= 0 && AValue < FirstDayOf10000))
         return NumberText(AValue);
 
-    const auto Seconds = qint64(std::nearbyint(AValue * SecondsOfDay));
+    auto Seconds = qint64(std::nearbyint(AValue * SecondsOfDay));
+    if (AValue < 1)
+        Seconds = std::min(Seconds, SecondsOfDay - 1); // a time does not round up to a date
     const auto Day = Seconds / SecondsOfDay;
     const auto Time = Seconds % SecondsOfDay;
     QString Result;
@@ -156,7 +164,7 @@ void TWorkbookSheet::SetRows(std::vector<TRow> ARows)
 const TWorkbookSheet::TUsed &TWorkbookSheet::Used() const
 {
     if (!FUsed) {
-        FUsed.emplace();
+        FUsed = TUsed();
         for (const auto &Row : FRows) {
             const auto Last = std::find_if(Row.Cells.rbegin(), Row.Cells.rend(),
                                            [](const auto &C) { return C.Kind != TWorkbookCell::Empty; });

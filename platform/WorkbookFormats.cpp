@@ -82,19 +82,26 @@ void ReadStorage(GsfInfile *AStorage, const QString &APath, qsizetype &ARoom, TC
 void TCellCollector::Add(int ARow, TWorkbookCell ACell)
 {
     if (FRows.empty() || FRows.back().Row != ARow) {
-        if (!FRows.empty()) {
-            FSorted = FSorted && FRows.back().Row < ARow;
-            FRows.back().Cells.shrink_to_fit(); // there may be many rows
-        }
+        EndRow();
+        FSorted = FSorted && (FRows.empty() || FRows.back().Row < ARow);
         FRows.push_back({ARow, {}});
     }
-    auto &Cells = FRows.back().Cells;
-    FSorted = FSorted && (Cells.empty() || Cells.back().Column < ACell.Column);
-    Cells.push_back(std::move(ACell));
+    FSorted = FSorted && (FCells.empty() || FCells.back().Column < ACell.Column);
+    FCells.push_back(std::move(ACell));
+}
+
+void TCellCollector::EndRow()
+{
+    // There may be many rows, so each takes no more room than it needs.
+    if (!FRows.empty())
+        FRows.back().Cells.assign(std::make_move_iterator(FCells.begin()),
+                                  std::make_move_iterator(FCells.end()));
+    FCells.clear();
 }
 
 std::vector<TWorkbookSheet::TRow> TCellCollector::TakeRows()
 {
+    EndRow();
     auto Rows = std::exchange(FRows, {});
     if (std::exchange(FSorted, true))
         return Rows;

@@ -38,7 +38,10 @@ public:
     std::vector<TWorkbookSheet::TRow> TakeRows(); // of two cells in one place the later one
 
 private:
-    std::vector<TWorkbookSheet::TRow> FRows;
+    void EndRow();
+
+    std::vector<TWorkbookSheet::TRow> FRows; // the last one is empty until it is complete
+    std::vector<TWorkbookCell> FCells;       // of the last row
     bool FSorted = true;
 };
 

@@ -210,8 +210,8 @@ private:
 
     const QByteArray &FStream;
     bool FDate1904 = false;
-    std::vector<QString> FTexts; // shared by the cells
-    std::vector<bool> FIsDate;   // by cell format
+    std::deque<QString> FTexts; // shared by the cells
+    std::vector<bool> FIsDate;  // by cell format
     std::vector<TSheetPlace> FSheets;
 
     TCellCollector FCells; // of the sheet that is being read

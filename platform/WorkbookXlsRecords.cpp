@@ -88,11 +88,11 @@ QString TXlsRecordReader::Text(int ALength)
     return Result;
 }
 
-std::vector<QString> TXlsRecordReader::SharedTexts()
+std::deque<QString> TXlsRecordReader::SharedTexts()
 {
     Skip(4); // how often they are used
     const auto Count = Number<quint32>();
-    std::vector<QString> Result;
+    std::deque<QString> Result;
     while (Result.size() < Count && !AtEnd()) {
         const int Length = Number<quint16>();
         Result.push_back(Text(Length));

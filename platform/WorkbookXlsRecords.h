@@ -1,9 +1,9 @@
 #pragma once
 
+#include <deque>
 #include <QByteArray>
 #include <QString>
 #include <QtEndian>
-#include <vector>
 
 // A workbook's stream is a row of records: number, size of the content, content. The globals come first,
 // then each sheet, all between BOF and EOF.
@@ -129,9 +129,9 @@ public:
         return Value;
     }
 
-    QByteArray Content(int AMinSize);   // what is left, without CONTINUE records
-    QString Text(int ALength);          // flags and characters
-    std::vector<QString> SharedTexts(); // the whole content of an SST record
+    QByteArray Content(int AMinSize);  // what is left, without CONTINUE records
+    QString Text(int ALength);         // flags and characters
+    std::deque<QString> SharedTexts(); // the whole content of an SST record
 
     void Skip(qsizetype ASize);
 

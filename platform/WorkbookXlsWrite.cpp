@@ -99,7 +99,7 @@ QByteArray EmptyWorkbook(const std::vector<TWorkbookSheet> &ASheets)
 class TSharedTexts
 {
 public:
-    void SetOld(const std::vector<QString> &ATexts)
+    void SetOld(const std::deque<QString> &ATexts)
     {
         for (const auto &Text : ATexts)
             FIndexes.insert(Text, FCount++);
@@ -337,6 +337,8 @@ private:
                 return true; // the latter is an index of the texts, which programs do without
             if (ARecord == xrEof && !HasTexts)
                 WriteNewTexts();
+            if ((ARecord == xrSst || ARecord == xrBoundSheet) && AContent.size() < 8)
+                throw EWorkbookError("Record too short");
             AddXlsRecord(FNew, ARecord, AContent);
 
             const auto Content = FNew.data() + FNew.size() - AContent.size();
@@ -386,38 +388,36 @@ private:
     // The sheet with other cells. What is said of rows and columns stays.
     void WriteSheet(const QByteArray &APart, const TWorkbookSheet &ASheet, const QByteArray &ACells)
     {
-        const auto Columns = ColumnInfos(APart, ASheet);
-        bool ColumnsWritten = false;
-        bool InTable = false;
-        bool TableWritten = false;
+        QByteArray Before;
+        QByteArray Rows;
+        QByteArray Behind;
+        std::optional<qsizetype> ColumnsPlace;
+        bool TableReached = false;
         bool Dropped = false;
-        int Depth = 0;
+        int Depth = 0; // charts in the sheet have cells of their own
         ForEachRecord(APart, [&](quint16 ARecord, qsizetype, QByteArrayView AContent) {
             Depth += ARecord == xrBof;
-            if (Depth == 1 && (ARecord == xrColInfo || ARecord == xrDimensions) && !ColumnsWritten) {
-                ColumnsWritten = true;
-                FNew += Columns;
-            }
             if (ARecord != xrContinue)
                 Dropped = Depth == 1 && BelongsToOldCells(ARecord);
-            if (InTable && !Dropped && ARecord != xrRow && ARecord != xrContinue) {
-                InTable = false;
-                TableWritten = true;
-                FNew += ACells;
-            }
-            if (Depth == 1 && ARecord == xrDimensions) {
-                InTable = true;
-                AddXlsRecord(FNew, ARecord,
-                             XlsBytes(quint32(0), quint32(ASheet.RowCount()), quint16(0),
-                                      quint16(ASheet.ColumnCount()), quint16(0)));
-            } else if (!Dropped) {
-                AddXlsRecord(FNew, ARecord, AContent);
-            }
+            if (Depth == 1 && ARecord == xrColInfo && !ColumnsPlace)
+                ColumnsPlace = Before.size();
+            if (Depth == 1 && ARecord == xrDimensions)
+                TableReached = true;
+            if (!Dropped)
+                AddXlsRecord(ARecord == xrRow ? Rows : TableReached ? Behind : Before, ARecord, AContent);
             Depth -= ARecord == xrEof;
             return true;
         });
-        if (!TableWritten)
+        if (!TableReached)
             throw EWorkbookError("Sheet without dimensions");
+
+        FNew += Before.insert(ColumnsPlace.value_or(Before.size()), ColumnInfos(APart, ASheet));
+        AddXlsRecord(FNew, xrDimensions,
+                     XlsBytes(quint32(0), quint32(ASheet.RowCount()), quint16(0),
+                              quint16(ASheet.ColumnCount()), quint16(0)));
+        FNew += Rows;
+        FNew += ACells;
+        FNew += Behind;
     }
 
     static bool BelongsToOldCells(quint16 ARecord)
@@ -440,7 +440,8 @@ private:
         case xrRk:
         case xrSharedFormula:
         case xrMergedCells: // would hide new cells
-        case xrColInfo:     // written anew
+        case xrColInfo:     // written anew, like the dimensions
+        case xrDimensions:
             return true;
         default:
             return false;

@@ -8,11 +8,11 @@
 namespace
 {
 
-// How far a package may unfold. Workbooks unfold to some ten times their size; a few kilobytes of a zip made
-// to do harm would fill the memory.
-constexpr qint64 SmallPackage = 64 << 20;
-constexpr qint64 LargestPackage = 1 << 30;
-constexpr int LargestRatio = 100;
+// How far a package may unfold. Workbooks unfold to 5 to 45 times their size, a catalogue of 20,000 rows to
+// 30 MB; a few kilobytes of a zip made to do harm would fill the memory.
+constexpr qint64 SmallPackage = 16 << 20;
+constexpr qint64 LargestPackage = 256 << 20;
+constexpr int LargestRatio = 60;
 
 // The usual one, 6, makes files a fifth smaller and saving twice as long.
 constexpr int CompressionLevel = 4;
@@ -89,7 +89,7 @@ TXlsxPackage::~TXlsxPackage()
     zip_source_free(FSource);
 }
 
-void TXlsxPackage::ReadPart(const QString &AName, const std::function<void(const TXmlSource &)> &AReader)
+void TXlsxPackage::OpenPart(const QString &AName, const std::function<void(const TXmlSource &)> &AReader)
 {
     const auto Part = FParts.constFind(AName.toLower());
     if (Part == FParts.constEnd())
@@ -116,13 +116,13 @@ void TXlsxPackage::ReadPart(const QString &AName, const std::function<void(const
 
 void TXlsxPackage::ParsePart(const QString &AName, TXmlHandler &AHandler)
 {
-    ReadPart(AName, [&](const TXmlSource &ASource) { ParseXml(ASource, AHandler); });
+    OpenPart(AName, [&](const TXmlSource &ASource) { ParseXml(ASource, AHandler); });
 }
 
 QByteArray TXlsxPackage::ReadPart(const QString &AName)
 {
     QByteArray Content;
-    ReadPart(AName, [&](const TXmlSource &ASource) {
+    OpenPart(AName, [&](const TXmlSource &ASource) {
         char Buffer[1 << 14];
         while (const int Size = ASource(Buffer, sizeof Buffer))
             Content.append(Buffer, Size);
@@ -150,10 +150,10 @@ void TXlsxPackage::WritePart(const QString &AName, const QByteArray &AContent)
     const auto Source =
         zip_source_buffer(FZip, Content.constData(), zip_uint64_t(Content.size()), /*freep=*/0);
     const auto Old = FParts.constFind(AName.toLower());
-    const auto Index = Old == FParts.constEnd() ? zip_file_add(FZip, AName.toUtf8(), Source, ZIP_FL_ENC_UTF_8)
-                       : zip_file_replace(FZip, *Old, Source, 0) == 0 ? zip_int64_t(*Old)
-                                                                      : -1;
-    if (Index < 0) {
+    const bool IsNew = Old == FParts.constEnd();
+    const auto Index =
+        IsNew ? zip_file_add(FZip, AName.toUtf8(), Source, ZIP_FL_ENC_UTF_8) : zip_int64_t(*Old);
+    if (Index < 0 || (!IsNew && zip_file_replace(FZip, *Old, Source, 0) != 0)) {
         zip_source_free(Source);
         throw EWorkbookError("Part cannot be written");
     }

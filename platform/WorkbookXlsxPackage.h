@@ -42,7 +42,7 @@ public:
     QByteArray Save(); // the file's bytes; ends the use of the package
 
 private:
-    void ReadPart(const QString &AName, const std::function<void(const TXmlSource &)> &AReader);
+    void OpenPart(const QString &AName, const std::function<void(const TXmlSource &)> &AReader);
 
     QByteArray FBytes;
     zip_source *FSource;

@@ -155,7 +155,7 @@ std::optional<QByteArray> DecryptStandard(const QByteArray &AInfo, const QByteAr
                                           const QString &APassword)
 {
     constexpr int Rounds = 50'000;
-    constexpr qsizetype Header = 12; // behind version, flags and its own size
+    constexpr qsizetype Header = 12; // behind version, flags and its own size; the verifier follows it
     const auto KeySize = NumberAt(AInfo, Header + 16) / 8;
     const auto Verifier = Header + qint64(NumberAt(AInfo, 8));
     if ((KeySize != 16 && KeySize != 24 && KeySize != 32) || AInfo.size() < Verifier + 72)
@@ -177,11 +177,11 @@ std::optional<QByteArray> DecryptStandard(const QByteArray &AInfo, const QByteAr
 constexpr quint32 AgileVersion = 0x00040004;
 
 // Each encrypted value has a key or start value of its own, made with these.
-const QByteArray VerifierInputBlock = QByteArray::fromHex("FEA7D2763B4B9E79");
-const QByteArray VerifierHashBlock = QByteArray::fromHex("D7AA0F6D3061344E");
-const QByteArray PackageKeyBlock = QByteArray::fromHex("146E0BE7ABACD0D6");
-const QByteArray HmacKeyBlock = QByteArray::fromHex("5FB2AD010CB9E1F6");
-const QByteArray HmacValueBlock = QByteArray::fromHex("A0677F02B22C8433");
+constexpr char VerifierInputBlock[] = "\xFE\xA7\xD2\x76\x3B\x4B\x9E\x79";
+constexpr char VerifierHashBlock[] = "\xD7\xAA\x0F\x6D\x30\x61\x34\x4E";
+constexpr char PackageKeyBlock[] = "\x14\x6E\x0B\xE7\xAB\xAC\xD0\xD6";
+constexpr char HmacKeyBlock[] = "\x5F\xB2\xAD\x01\x0C\xB9\xE1\xF6";
+constexpr char HmacValueBlock[] = "\xA0\x67\x7F\x02\xB2\x2C\x84\x33";
 
 // What to encrypt with: the package, or with the password the package's key.
 struct TAgileCipher {
@@ -295,23 +295,22 @@ std::optional<QByteArray> DecryptAgile(const QByteArray &AInfo, const QByteArray
 
 QByteArray AgileInfoText(const TAgileInfo &AInfo)
 {
-    const auto Cipher = [](const TAgileCipher &ACipher) {
-        return QByteArray(R"(saltSize="16" blockSize="16" keyBits="256" hashSize="64" cipherAlgorithm="AES" )"
-                          R"(cipherChaining="ChainingModeCBC" hashAlgorithm="SHA512" saltValue=")") +
-               ACipher.Salt.toBase64() + '"';
-    };
-    return R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
-<encryption xmlns="http://schemas.microsoft.com/office/2006/encryption" )"
-           R"(xmlns:p="http://schemas.microsoft.com/office/2006/keyEncryptor/password">)"
-           R"(<keyData )" +
-           Cipher(AInfo.Package) + R"(/><dataIntegrity encryptedHmacKey=")" + AInfo.HmacKey.toBase64() +
-           R"(" encryptedHmacValue=")" + AInfo.HmacValue.toBase64() +
-           R"("/><keyEncryptors><keyEncryptor )"
-           R"(uri="http://schemas.microsoft.com/office/2006/keyEncryptor/password"><p:encryptedKey spinCount=")" +
-           QByteArray::number(AInfo.Rounds) + R"(" )" + Cipher(AInfo.Password) +
-           R"( encryptedVerifierHashInput=")" + AInfo.VerifierInput.toBase64() +
-           R"(" encryptedVerifierHashValue=")" + AInfo.VerifierHash.toBase64() + R"(" encryptedKeyValue=")" +
-           AInfo.PackageKey.toBase64() + R"("/></keyEncryptor></keyEncryptors></encryption>)";
+    const auto Text = [](const QByteArray &ABytes) { return QString::fromLatin1(ABytes.toBase64()); };
+    const QString Cipher = R"(saltSize="16" blockSize="16" keyBits="256" hashSize="64" cipherAlgorithm="AES"
+ cipherChaining="ChainingModeCBC" hashAlgorithm="SHA512")";
+    return QString(R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
+<encryption xmlns="http://schemas.microsoft.com/office/2006/encryption"
+ xmlns:p="http://schemas.microsoft.com/office/2006/keyEncryptor/password"><keyData %1
+ saltValue="%2"/><dataIntegrity encryptedHmacKey="%3"
+ encryptedHmacValue="%4"/><keyEncryptors><keyEncryptor
+ uri="http://schemas.microsoft.com/office/2006/keyEncryptor/password"><p:encryptedKey spinCount="%5" %1
+ saltValue="%6" encryptedVerifierHashInput="%7"
+ encryptedVerifierHashValue="%8"
+ encryptedKeyValue="%9"/></keyEncryptor></keyEncryptors></encryption>)")
+        .arg(Cipher, Text(AInfo.Package.Salt), Text(AInfo.HmacKey), Text(AInfo.HmacValue),
+             QString::number(AInfo.Rounds), Text(AInfo.Password.Salt), Text(AInfo.VerifierInput),
+             Text(AInfo.VerifierHash), Text(AInfo.PackageKey))
+        .toLatin1();
 }
 
 // A text of the streams below: its size in bytes, UTF-16, filled up to whole numbers.
@@ -336,8 +335,7 @@ void AddDataSpaces(TCompoundFile &AFile)
         Numbers({1, 0}) + SizedText("EncryptedPackage") + SizedText("StrongEncryptionDataSpace");
     const auto Transform = Numbers({1}) + SizedText("{FF9A3F03-56EF-4613-BDD5-5A41C1D07246}");
 
-    const QString Folder = "\x06"
-                           "DataSpaces/";
+    const auto Folder = QChar(6) + QString("DataSpaces/");
     AFile[Folder] = {};
     AFile[Folder + "Version"] = SizedText("Microsoft.Container.DataSpaces") + Versions;
     AFile[Folder + "DataSpaceMap"] = Numbers({8, 1, quint32(Entry.size() + 4)}) + Entry;

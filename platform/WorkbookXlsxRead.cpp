@@ -3,6 +3,7 @@
 #include "WorkbookXlsxPassword.h"
 
 #include <charconv>
+#include <deque>
 #include <QDateTime>
 
 namespace
@@ -11,6 +12,9 @@ namespace
 template<class T>
 T ToNumber(std::string_view AText)
 {
+    constexpr char Blanks[] = " \t\r\n"; // may stand around
+    AText.remove_prefix(std::min(AText.find_first_not_of(Blanks), AText.size()));
+    AText.remove_suffix(AText.size() - (AText.find_last_not_of(Blanks) + 1));
     T Number = 0;
     const auto [End, Error] = std::from_chars(AText.data(), AText.data() + AText.size(), Number);
     if (Error != std::errc() || End != AText.data() + AText.size())
@@ -53,7 +57,7 @@ private:
 class TSharedStringsHandler : public TTextHandler
 {
 public:
-    std::vector<QString> Strings;
+    std::deque<QString> Strings;
 
     void EndElement(std::string_view AName) override
     {
@@ -99,7 +103,7 @@ private:
 
 // What sheets need of the rest of the workbook.
 struct TShared {
-    std::vector<QString> Strings;
+    std::deque<QString> Strings;
     std::vector<bool> AreDates; // by format
     bool Date1904 = false;
 };
@@ -131,21 +135,23 @@ public:
     void BeginElement(std::string_view AName, const TXmlAttributes &AAttributes) override
     {
         TTextHandler::BeginElement(AName, AAttributes);
-        if (AName == "c")
-            BeginCell(AAttributes);
-        else if (AName == "row" && FInData)
-            BeginRow(AAttributes["r"]);
-        else if (AName == "sheetData")
+        if (AName == "sheetData")
             FInData = true;
+        else if (!FInData)
+            return; // rows are also what drawings are fixed to
+        else if (AName == "c")
+            BeginCell(AAttributes);
+        else if (AName == "row")
+            BeginRow(AAttributes["r"]);
     }
 
     void EndElement(std::string_view AName) override
     {
         TTextHandler::EndElement(AName);
-        if (AName == "c")
-            EndCell();
-        else if (AName == "sheetData")
+        if (AName == "sheetData")
             FInData = false;
+        else if (AName == "c" && FInData)
+            EndCell();
     }
 
 private:
@@ -157,6 +163,7 @@ private:
 
     void BeginCell(const TXmlAttributes &AAttributes)
     {
+        Checked(FRow, XlsxRows); // without a row it is still 0
         const auto Reference = AAttributes["r"];
         FColumn = Checked(Reference.empty() ? FColumn + 1 : ColumnOf(Reference), XlsxColumns);
         FType = AAttributes["t"];
@@ -186,8 +193,10 @@ private:
     void EndCell()
     {
         if (FText.empty())
-            return; // a format alone, or an empty text
-        Cells.Add(FRow, Cell());
+            return; // a format alone
+        auto New = Cell();
+        if (New.Kind != TWorkbookCell::Text || !New.TextValue.isEmpty())
+            Cells.Add(FRow, std::move(New));
     }
 
     TWorkbookCell Cell() const

@@ -12,8 +12,37 @@ namespace
 
 // A new workbook is written the way a kept one is: parts are copied, and what the program knows better is put
 // in on the way. These are the parts that a new one starts from.
-constexpr char NewSheet[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
-<worksheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"><sheetData/></worksheet>)";
+constexpr char NewTypes[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
+<Types xmlns="http://schemas.openxmlformats.org/package/2006/content-types">
+<Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/>
+<Override PartName="/xl/workbook.xml"
+ ContentType="application/vnd.openxmlformats-officedocument.spreadsheetml.sheet.main+xml"/>
+<Override PartName="/xl/styles.xml"
+ ContentType="application/vnd.openxmlformats-officedocument.spreadsheetml.styles+xml"/>
+%1</Types>)";
+constexpr char NewSheetType[] = R"(<Override PartName="/xl/worksheets/sheet%1.xml"
+ ContentType="application/vnd.openxmlformats-officedocument.spreadsheetml.worksheet+xml"/>
+)";
+
+constexpr char NewRelations[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
+<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships">
+<Relationship Id="rId1" Target="xl/workbook.xml"
+ Type="http://schemas.openxmlformats.org/officeDocument/2006/relationships/officeDocument"/>
+</Relationships>)";
+
+constexpr char NewWorkbook[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
+<workbook xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"
+ xmlns:r="http://schemas.openxmlformats.org/officeDocument/2006/relationships"><sheets>%1</sheets></workbook>)";
+constexpr char NewSheetInList[] = R"(<sheet name="%2" sheetId="%1" r:id="rId%1"/>)";
+
+constexpr char NewWorkbookRelations[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
+<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships">
+<Relationship Id="styles" Target="styles.xml"
+ Type="http://schemas.openxmlformats.org/officeDocument/2006/relationships/styles"/>
+%1</Relationships>)";
+constexpr char NewSheetRelation[] = R"(<Relationship Id="rId%1" Target="worksheets/sheet%1.xml"
+ Type="http://schemas.openxmlformats.org/officeDocument/2006/relationships/worksheet"/>
+)";
 
 constexpr char NewStyles[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
 <styleSheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main">
@@ -24,6 +53,9 @@ constexpr char NewStyles[] = R"(<?xml version="1.0" encoding="UTF-8" standalone=
 <cellXfs><xf numFmtId="0" fontId="0" fillId="0" borderId="0" xfId="0"/></cellXfs>
 <cellStyles><cellStyle name="Normal" xfId="0" builtinId="0"/></cellStyles>
 </styleSheet>)";
+
+constexpr char NewSheet[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
+<worksheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"><sheetData/></worksheet>)";
 
 // Copies XML. AEdit sees every token first and answers whether it has dealt with it. Names keep their
 // prefixes: other attributes of a workbook speak of these.
@@ -120,7 +152,8 @@ void WriteCell(TElementWriter &W, const TWorkbookCell &ACell, const QString &ARe
         W.Attribute("t", "inlineStr");
         W.Begin("is");
         W.Begin("t");
-        W.Attribute("xml:space", "preserve");
+        if (ACell.TextValue != ACell.TextValue.simplified())
+            W.Attribute("xml:space", "preserve");
         W.Text(EncodeXmlText(ACell.TextValue));
         W.End();
         W.End();
@@ -220,11 +253,13 @@ void WriteRows(TElementWriter &W, std::map<int, TLook> ALooks, const TWorkbookSh
 std::map<int, TLook> ReadColumns(QXmlStreamReader &AReader)
 {
     std::map<int, TLook> Columns;
+    int Next = 1; // each column stands there once
     for (; AReader.readNextStartElement(); AReader.skipCurrentElement()) {
         const auto Attributes = AReader.attributes();
+        const auto Look = Without(Attributes, {u"min", u"max"});
         const int Last = std::min(Attributes.value("max").toInt(), XlsxColumns);
-        for (int Column = Attributes.value("min").toInt(); Column <= Last; ++Column)
-            Columns[Column] = Without(Attributes, {u"min", u"max"});
+        for (Next = std::max(Next, Attributes.value("min").toInt()); Next <= Last; ++Next)
+            Columns[Next] = Look;
     }
     return Columns;
 }
@@ -377,71 +412,30 @@ QByteArray StylesPart(const QByteArray &AOld, TWrittenFormats &AFormats)
 
 // ---- The package
 
-QByteArray Element(const QByteArray &AName,
-                   std::initializer_list<std::pair<const char *, QString>> AAttributes)
-{
-    auto Text = '<' + AName;
-    for (const auto &[Name, Value] : AAttributes)
-        Text += QByteArray(" ") + Name + "=\"" + EncodeXmlText(Value).toHtmlEscaped().toUtf8() + '"';
-    return Text + "/>";
-}
-
 constexpr char TypesPart[] = "[Content_Types].xml";
-constexpr char Declaration[] = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>)"
-                               "\n";
-constexpr char OfficeTypes[] = "http://schemas.openxmlformats.org/officeDocument/2006/relationships/";
-constexpr char ContentTypes[] = "application/vnd.openxmlformats-officedocument.spreadsheetml.";
-
-QByteArray RelationsText(const std::vector<std::pair<QString, QString>> &ATypesAndTargets)
-{
-    QByteArray Text = Declaration;
-    Text += R"(<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships">)";
-    int Number = 0;
-    for (const auto &[Type, Target] : ATypesAndTargets)
-        Text += Element(
-            "Relationship",
-            {{"Id", "rId" + QString::number(++Number)}, {"Type", OfficeTypes + Type}, {"Target", Target}});
-    return Text + "</Relationships>";
-}
 
 QByteArray WriteNew(const std::vector<TWorkbookSheet> &ASheets)
 {
-    TWrittenFormats Formats(ASheets);
-    const auto Styles = StylesPart(NewStyles, Formats);
-
-    QByteArray Types = Declaration;
-    Types += R"(<Types xmlns="http://schemas.openxmlformats.org/package/2006/content-types">)";
-    Types +=
-        Element("Default", {{"Extension", "rels"},
-                            {"ContentType", "application/vnd.openxmlformats-package.relationships+xml"}});
-    const auto AddType = [&](const QString &APart, const QString &AType) {
-        Types +=
-            Element("Override", {{"PartName", '/' + APart}, {"ContentType", ContentTypes + AType + "+xml"}});
-    };
-    AddType("xl/workbook.xml", "sheet.main");
-    AddType("xl/styles.xml", "styles");
-
-    QByteArray Workbook = Declaration;
-    Workbook += R"(<workbook xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main" )"
-                R"(xmlns:r="http://schemas.openxmlformats.org/officeDocument/2006/relationships"><sheets>)";
-    std::vector<std::pair<QString, QString>> Relations;
-    for (const auto &Sheet : ASheets) {
-        const auto Number = QString::number(Relations.size() + 1);
-        Relations.emplace_back("worksheet", "worksheets/sheet" + Number + ".xml");
-        AddType("xl/" + Relations.back().second, "worksheet");
-        Workbook += Element("sheet", {{"name", Sheet.Name}, {"sheetId", Number}, {"r:id", "rId" + Number}});
+    QString Types;
+    QString Relations;
+    QString List;
+    for (size_t I = 1; I <= ASheets.size(); ++I) {
+        const auto Number = QString::number(I);
+        Types += QString(NewSheetType).arg(Number);
+        Relations += QString(NewSheetRelation).arg(Number);
+        List += QString(NewSheetInList).arg(Number, EncodeXmlText(ASheets[I - 1].Name).toHtmlEscaped());
     }
-    Relations.emplace_back("styles", "styles.xml");
 
+    TWrittenFormats Formats(ASheets);
     TXlsxPackage Package;
-    Package.WritePart(TypesPart, Types + "</Types>");
-    Package.WritePart("_rels/.rels", RelationsText({{"officeDocument", "xl/workbook.xml"}}));
-    Package.WritePart("xl/workbook.xml", Workbook + "</sheets></workbook>");
-    Package.WritePart("xl/_rels/workbook.xml.rels", RelationsText(Relations));
-    Package.WritePart("xl/styles.xml", Styles);
-    for (size_t I = 0; I < ASheets.size(); ++I)
-        Package.WritePart("xl/" + Relations[I].second,
-                          SheetPart(NewSheet, ASheets[I], Formats, /*ADate1904=*/false));
+    Package.WritePart(TypesPart, QString(NewTypes).arg(Types).toUtf8());
+    Package.WritePart("_rels/.rels", NewRelations);
+    Package.WritePart("xl/workbook.xml", QString(NewWorkbook).arg(List).toUtf8());
+    Package.WritePart("xl/_rels/workbook.xml.rels", QString(NewWorkbookRelations).arg(Relations).toUtf8());
+    Package.WritePart("xl/styles.xml", StylesPart(NewStyles, Formats));
+    for (size_t I = 1; I <= ASheets.size(); ++I)
+        Package.WritePart(QString("xl/worksheets/sheet%1.xml").arg(I),
+                          SheetPart(NewSheet, ASheets[I - 1], Formats, /*ADate1904=*/false));
     return Package.Save();
 }
 

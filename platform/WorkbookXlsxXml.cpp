@@ -10,11 +10,19 @@ std::string_view TXmlAttributes::operator[](std::string_view AName) const
 {
     for (int I = 0; I < FCount; ++I) {
         const unsigned char **Attribute = FAttributes + 5 * I;
-        if (AName == reinterpret_cast<const char *>(Attribute[0]))
+        const auto Name = reinterpret_cast<const char *>(Attribute[0]);
+        if (Name[0] == AName[0] && Name == AName) // the first letter nearly always decides
             return {reinterpret_cast<const char *>(Attribute[3]), size_t(Attribute[4] - Attribute[3])};
     }
     return {};
 }
+
+// The parser compares every attribute of an element with all others, and every prefix with all that are
+// known. Workbooks have a few dozen; many thousands would keep it busy for hours.
+static constexpr int MaxAttributes = 500;
+
+// So many "=" and still no end of the element: these must be attributes. A text comes in smaller pieces.
+static constexpr qsizetype MaxEqualSigns = 10'000;
 
 // The parser is written in C, so exceptions wait here until it has returned.
 struct TXmlParse {
@@ -22,6 +30,8 @@ struct TXmlParse {
     TXmlHandler &Handler;
     xmlParserCtxt *Context = nullptr;
     std::exception_ptr Error;
+    bool HasFound = false;    // something in what was last read
+    qsizetype EqualSigns = 0; // read since then
 
     template<class TAction>
     static void Run(void *AParse, TAction AAction)
@@ -30,11 +40,11 @@ struct TXmlParse {
         if (Parse.Error)
             return;
         try {
+            Parse.HasFound = true;
             AAction(Parse);
         } catch (...) {
             Parse.Error = std::current_exception();
-            if (Parse.Context)
-                xmlStopParser(Parse.Context);
+            xmlStopParser(Parse.Context);
         }
     }
 };
@@ -51,6 +61,9 @@ static xmlSAXHandler Callbacks()
     Sax.startElementNs = [](void *AParse, const xmlChar *AName, const xmlChar *, const xmlChar *, int,
                             const xmlChar **, int ACount, int, const xmlChar **AAttributes) {
         TXmlParse::Run(AParse, [&](TXmlParse &Parse) {
+            const int Namespaces = Parse.Context->nsNr / 2; // prefixes and addresses
+            if (ACount > MaxAttributes || Namespaces > MaxAttributes)
+                throw EWorkbookError("Too many attributes");
             Parse.Handler.BeginElement(View(AName), TXmlAttributes(AAttributes, ACount));
         });
     };
@@ -72,9 +85,22 @@ static xmlSAXHandler Callbacks()
 
 static int ReadSource(void *AParse, char *ABuffer, int ASize)
 {
-    int Read = -1;
-    TXmlParse::Run(AParse, [&](TXmlParse &Parse) { Read = Parse.Source(ABuffer, ASize); });
-    return Read;
+    TXmlParse &Parse = *static_cast<TXmlParse *>(AParse);
+    try {
+        if (Parse.Error)
+            return -1;
+        const int Size = Parse.Source(ABuffer, ASize);
+        if (std::exchange(Parse.HasFound, false))
+            Parse.EqualSigns = 0;
+        else
+            Parse.EqualSigns += std::count(ABuffer, ABuffer + Size, '=');
+        if (Parse.EqualSigns > MaxEqualSigns)
+            throw EWorkbookError("Too many attributes");
+        return Size;
+    } catch (...) {
+        Parse.Error = std::current_exception(); // while it reads, the parser cannot be stopped
+        return -1;
+    }
 }
 
 void ParseXml(const TXmlSource &ASource, TXmlHandler &AHandler)

@@ -404,7 +404,7 @@ bool Tqrv_StringListBase::LoadFromXLS(const QString &AFileName, const QString &A
 {
     Clear();
     TWorkbook Workbook;
-    if (Workbook.Open(AFileName, APassword) != TWorkbookResult::Ok)
+    if (Workbook.Open(AFileName, APassword) != TWorkbookResult::Ok || Workbook.SheetCount() == 0)
         return false;
     const TWorkbookSheet *Sheet = Workbook.FindSheet(ASheetName);
     LoadFromXLS(Sheet ? *Sheet : Workbook.Sheet(1), 1);
