@@ -3,8 +3,7 @@
 #include "qrv_Forms.h"
 
 // The main window: stays open for the whole run of the program.
-class TFHlavni : public Tqrv_Form
-{
+class TFHlavni : public Tqrv_Form {
 public:
     TFHlavni();
 };

@@ -3,8 +3,7 @@
 #include <QApplication>
 
 // The application object of the program and of its tests: how Qt behaves everywhere.
-class TApplication : public QApplication
-{
+class TApplication : public QApplication {
 public:
     TApplication(int &argc, char **argv);
 

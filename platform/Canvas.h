@@ -43,8 +43,7 @@ struct TCanvasTools {
 
 // Draws in whole pixels on an image, a picture, a printer, a PDF page or a control, with the font, pen and
 // brush that it holds. A line leaves out its last pixel, a rectangle its right and bottom edge.
-class TCanvas : public TCanvasTools
-{
+class TCanvas : public TCanvasTools {
 public:
     // Without a device nothing is drawn, but texts can be measured. Images and pictures take any resolution.
     explicit TCanvas(QPaintDevice *ADevice = nullptr, int APixelsPerInch = 0 /* that of the device */);
@@ -97,8 +96,7 @@ private:
 };
 
 // Puts the canvas's font, pen and brush back at the end of the block.
-class TCanvasState
-{
+class TCanvasState {
 public:
     explicit TCanvasState(TCanvas &ACanvas) : FCanvas(ACanvas), FTools(ACanvas) {}
     ~TCanvasState() { FCanvas = FTools; }

@@ -6,8 +6,7 @@
 
 static constexpr int AnsiCodePage = 1250;
 
-class TCodePage
-{
+class TCodePage {
 public:
     explicit TCodePage(int ANumber)
     {

@@ -4,8 +4,7 @@
 #include <QList>
 
 // Shows the hourglass while it lives, so also when an exception ends the operation.
-class THourglass
-{
+class THourglass {
 public:
     THourglass();
     ~THourglass();
@@ -14,8 +13,7 @@ public:
 };
 
 // Takes the hourglass away while a modal window is up.
-class TLiftHourglass
-{
+class TLiftHourglass {
 public:
     TLiftHourglass();
     ~TLiftHourglass();

@@ -17,8 +17,7 @@ void ReportException(bool AOnce = false) noexcept;
 // TEvent<bool &>. The handler may replace itself or delete its control, so whoever fires an event checks a
 // QPointer before touching `this` again. Exceptions end here, for they must not cross Qt's frames.
 template<class... TArgs>
-class TEvent
-{
+class TEvent {
 public:
     TEvent() = default;
     TEvent(std::nullptr_t) {}
@@ -44,8 +43,7 @@ private:
 };
 
 // An action that waits until the user has been silent for a while.
-class TDelayedEvent
-{
+class TDelayedEvent {
 public:
     explicit TDelayedEvent(std::function<void()> AAction);
 

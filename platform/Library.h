@@ -7,8 +7,7 @@
 // Libraries and functions are asked for by the names that their makers gave them elsewhere: "vexolan.dll"
 // is libvexolan.so beside the program, and "GET_CALCULATION@28" its function GET_CALCULATION. What is missing
 // is null, and one line on standard error says why.
-class TLibrary
-{
+class TLibrary {
 public:
     explicit TLibrary(const QString &AFileName);
 

@@ -1,8 +1,7 @@
 #pragma once
 
 // Where a long operation reports how far it has come. Implemented by the progress gauge.
-class Iqrv_Progress
-{
+class Iqrv_Progress {
 public:
     virtual ~Iqrv_Progress() = default;
     virtual void SetMaxValue(double AValue) = 0;

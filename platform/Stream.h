@@ -62,8 +62,7 @@ enum TValueType : unsigned char {
 inline int GlobalVerzeSouboru = INT_MAX;
 
 // Reads with another file version for a moment; the old one comes back, also after an error.
-class TVerzeSouboruScope
-{
+class TVerzeSouboruScope {
 public:
     explicit TVerzeSouboruScope(int AVerze) : FPrevious(GlobalVerzeSouboru) { GlobalVerzeSouboru = AVerze; }
     ~TVerzeSouboruScope() { GlobalVerzeSouboru = FPrevious; }
@@ -75,14 +74,12 @@ private:
 };
 
 // An error of the stream; Record and Guarded turn it into False.
-class EStreamError : public std::runtime_error
-{
+class EStreamError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-class TWriter
-{
+class TWriter {
 public:
     explicit TWriter(qsizetype AReserved = 4096);
 
@@ -159,8 +156,7 @@ private:
     qsizetype FSize = 0;
 };
 
-class TReader
-{
+class TReader {
 public:
     explicit TReader(QByteArray ABytes);
 
@@ -240,8 +236,7 @@ public:
 
 private:
     // Counts the lists that are open.
-    class TDepth
-    {
+    class TDepth {
     public:
         explicit TDepth(TReader &AReader) : FReader(AReader)
         {

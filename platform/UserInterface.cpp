@@ -29,11 +29,9 @@ int TUserInterface::MessageMovieDlg(const QString &AMsg, TMsgDlgType, int)
     return mrCancel;
 }
 
-namespace
-{
+namespace {
 
-class TSilentProgress : public TProgressWindow
-{
+class TSilentProgress : public TProgressWindow {
 public:
     void SetMaxValue(double AValue) override
     {

@@ -36,8 +36,7 @@ enum TModalResult {
 };
 
 // A wait window with a gauge; destroying it closes it.
-class TProgressWindow : public Iqrv_Progress
-{
+class TProgressWindow : public Iqrv_Progress {
 public:
     virtual void ChangeText(const QString &AText) = 0;
     virtual bool Stopped() const = 0; // the user asked to stop, and confirmed it
@@ -45,8 +44,7 @@ public:
 
 // What code below the windows asks of the user interface. The window layer installs its own at start-up;
 // until then messages go to standard error and are answered with Cancel.
-class TUserInterface
-{
+class TUserInterface {
 public:
     virtual ~TUserInterface() = default;
 

@@ -14,12 +14,10 @@ static bool IsUserInterfaceThread()
            QThread::currentThread() == QCoreApplication::instance()->thread();
 }
 
-namespace
-{
+namespace {
 
 // Keeps the user's input from the windows that are open when it is made.
-class TInputGate : public QObject
-{
+class TInputGate : public QObject {
 public:
     TInputGate()
     {

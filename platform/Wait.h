@@ -12,8 +12,7 @@ class QObject;
 // Who types goes on with the next field without looking, so keys are not lost: they arrive after the wait.
 //
 // A wait inside another one changes nothing, so every step of a gauge may make its own.
-class TWait
-{
+class TWait {
 public:
     TWait();
 

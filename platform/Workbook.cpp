@@ -8,8 +8,7 @@
 #include <QFile>
 #include <QSaveFile>
 
-namespace
-{
+namespace {
 
 // With this password spreadsheet programs encrypt a workbook when only its structure is protected.
 constexpr char StructurePassword[] = "VelvetSweatshop";

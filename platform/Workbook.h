@@ -43,8 +43,7 @@ struct TWorkbookCell {
 };
 
 // One sheet. Only cells that hold something take room.
-class TWorkbookSheet
-{
+class TWorkbookSheet {
 public:
     struct TRow {
         int Row;
@@ -95,8 +94,7 @@ struct TWorkbookOriginal {
     QString Password; // that opens it; not looked at when it is not protected
 };
 
-class TWorkbook
-{
+class TWorkbook {
 public:
     TWorkbook(); // with one empty sheet
 

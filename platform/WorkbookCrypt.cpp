@@ -8,8 +8,7 @@
 #include <openssl/provider.h>
 #include <openssl/rand.h>
 
-namespace
-{
+namespace {
 
 enum TForm : quint16 { XorForm = 0, Rc4Form = 1 };
 
@@ -30,8 +29,7 @@ struct TFree {
 
 // RC4 is in OpenSSL's legacy provider. That has a context of its own here: in the default one it would take
 // away the ciphers of the whole program.
-class TRc4
-{
+class TRc4 {
 public:
     TRc4()
         : FLibrary(OSSL_LIB_CTX_new()),

@@ -6,8 +6,7 @@
 #include <optional>
 
 // The RC4 encryption of XLS workbooks: the standard form and the one of the cryptographic providers.
-class TXlsCipher
-{
+class TXlsCipher {
 public:
     explicit TXlsCipher(const QString &APassword); // standard form with a new salt
 

@@ -2,8 +2,7 @@
 
 #include <gsf/gsf.h>
 
-namespace
-{
+namespace {
 
 constexpr int MaxNameLength = 31;
 constexpr int MaxTextLength = 32767;

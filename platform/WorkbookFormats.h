@@ -23,16 +23,14 @@ QByteArray WriteXls(const std::vector<TWorkbookSheet> &ASheets, const QString &A
 QByteArray WriteXlsx(const std::vector<TWorkbookSheet> &ASheets, const QString &APassword,
                      const TWorkbookOriginal *AOriginal);
 
-class EWorkbookError : public std::runtime_error
-{
+class EWorkbookError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
 // Gathers the cells of a sheet while a file is read. They nearly always come in order; another order is
 // sorted at the end, so that no file takes more time than others of its size.
-class TCellCollector
-{
+class TCellCollector {
 public:
     void Add(int ARow, TWorkbookCell ACell);
     std::vector<TWorkbookSheet::TRow> TakeRows(); // of two cells in one place the later one
@@ -66,8 +64,7 @@ struct TCellFormat {
 };
 
 // The different formats of the cells written, in the order of their first use.
-class TCellFormats
-{
+class TCellFormats {
 public:
     TCellFormats(); // with the default format as the first
 

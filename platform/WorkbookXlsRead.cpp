@@ -4,8 +4,7 @@
 
 #include <bit>
 
-namespace
-{
+namespace {
 
 double RkValue(quint32 ARk)
 {
@@ -13,8 +12,7 @@ double RkValue(quint32 ARk)
     return ARk & 1 ? Value / 100 : Value;
 }
 
-class TXlsReader
-{
+class TXlsReader {
 public:
     explicit TXlsReader(const QByteArray &AStream) : FStream(AStream) {}
 

@@ -108,8 +108,7 @@ void ForEachRecord(const QByteArray &AStream, TAction AAction)
 
 // Steps through the records of a stream and reads their content, which may go on in CONTINUE records.
 // Throws EWorkbookError at the end of the stream and when a content is too short.
-class TXlsRecordReader
-{
+class TXlsRecordReader {
 public:
     explicit TXlsRecordReader(const QByteArray &AStream, qsizetype APlace = 0);
 

@@ -7,8 +7,7 @@
 // A workbook is always written by replacing cells in a finished one: in the original when that is kept, else
 // in a new one with empty sheets.
 
-namespace
-{
+namespace {
 
 // By which programs know a compound file as a workbook.
 const char ClassId[] = "\x20\x08\x02\x00\x00\x00\x00\x00\xC0\x00\x00\x00\x00\x00\x00\x46";
@@ -96,8 +95,7 @@ QByteArray EmptyWorkbook(const std::vector<TWorkbookSheet> &ASheets)
 }
 
 // The texts that cells share.
-class TSharedTexts
-{
+class TSharedTexts {
 public:
     void SetOld(const std::deque<QString> &ATexts)
     {
@@ -147,8 +145,7 @@ private:
 };
 
 // Fonts or formats of a workbook: records that are found by their content and added when new.
-class TRecordTable
-{
+class TRecordTable {
 public:
     void AddOld(const QByteArray &AContent)
     {
@@ -173,8 +170,7 @@ private:
     size_t FOldCount = 0;
 };
 
-class TXlsWriter
-{
+class TXlsWriter {
 public:
     // AOld is a workbook without encryption. Its first worksheets get the cells of ASheets.
     TXlsWriter(const QByteArray &AOld, std::span<const TWorkbookSheet> ASheets) : FOld(AOld), FSheets(ASheets)

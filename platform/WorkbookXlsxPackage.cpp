@@ -5,8 +5,7 @@
 #include <QDir>
 #include <zip.h>
 
-namespace
-{
+namespace {
 
 // How far a package may unfold. Workbooks unfold to 5 to 45 times their size, a catalogue of 20,000 rows to
 // 30 MB; a few kilobytes of a zip made to do harm would fill the memory.
@@ -23,8 +22,7 @@ QString FolderOf(const QString &APart)
     return APart.left(APart.lastIndexOf('/') + 1);
 }
 
-class TRelationsHandler : public TXmlHandler
-{
+class TRelationsHandler : public TXmlHandler {
 public:
     explicit TRelationsHandler(const QString &AFolder) : FFolder(AFolder) {}
 
@@ -47,8 +45,7 @@ private:
     QString FFolder;
 };
 
-class TWorkbookHandler : public TXmlHandler
-{
+class TWorkbookHandler : public TXmlHandler {
 public:
     std::vector<std::pair<QString, QString>> Sheets; // name and relation
     bool IsWorkbook = false;

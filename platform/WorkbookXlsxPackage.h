@@ -14,8 +14,7 @@ constexpr int XlsxColumns = 16'384;
 
 // An XLSX file: a zip of parts that refer to each other by relations. Part names have no "/" before them.
 // Everything throws EWorkbookError when the file is broken.
-class TXlsxPackage
-{
+class TXlsxPackage {
 public:
     struct TRelation {
         QString Type; // the last word of its address: "worksheet", "styles"

@@ -9,8 +9,7 @@
 #include <QStringEncoder>
 #include <QtEndian>
 
-namespace
-{
+namespace {
 
 constexpr int AesBlock = 16;
 
@@ -47,8 +46,7 @@ QByteArray RandomBytes(int ASize)
     return Bytes;
 }
 
-class THash
-{
+class THash {
 public:
     explicit THash(const QByteArray &AName) // as files name it
         : FMethod(EVP_MD_fetch(nullptr, AName, nullptr), EVP_MD_free),
@@ -207,8 +205,7 @@ struct TAgileInfo {
     QByteArray PackageKey;
 };
 
-class TAgileHandler : public TXmlHandler
-{
+class TAgileHandler : public TXmlHandler {
 public:
     TAgileInfo Info;
 

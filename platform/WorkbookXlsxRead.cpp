@@ -6,8 +6,7 @@
 #include <deque>
 #include <QDateTime>
 
-namespace
-{
+namespace {
 
 template<class T>
 T ToNumber(std::string_view AText)
@@ -23,8 +22,7 @@ T ToNumber(std::string_view AText)
 }
 
 // Puts together the texts and values of elements. The reading aids (rPh) of East Asian texts are left out.
-class TTextHandler : public TXmlHandler
-{
+class TTextHandler : public TXmlHandler {
 public:
     void BeginElement(std::string_view AName, const TXmlAttributes &) override
     {
@@ -54,8 +52,7 @@ private:
     bool FTaken = false;
 };
 
-class TSharedStringsHandler : public TTextHandler
-{
+class TSharedStringsHandler : public TTextHandler {
 public:
     std::deque<QString> Strings;
 
@@ -70,8 +67,7 @@ public:
 };
 
 // Finds out which of the formats that cells refer to show dates.
-class TStylesHandler : public TXmlHandler
-{
+class TStylesHandler : public TXmlHandler {
 public:
     std::vector<bool> AreDates;
 
@@ -125,8 +121,7 @@ double DaysOfIsoDate(const QString &AText)
     return double(HasDate && Days <= 60 ? Days - 1 : Days) + Time.msecsSinceStartOfDay() / 86'400'000.0;
 }
 
-class TSheetHandler : public TTextHandler
-{
+class TSheetHandler : public TTextHandler {
 public:
     explicit TSheetHandler(const TShared &AShared) : FShared(AShared) {}
 

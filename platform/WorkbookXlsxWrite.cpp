@@ -7,8 +7,7 @@
 #include <QXmlStreamWriter>
 #include <span>
 
-namespace
-{
+namespace {
 
 // A new workbook is written the way a kept one is: parts are copied, and what the program knows better is put
 // in on the way. These are the parts that a new one starts from.
@@ -89,8 +88,7 @@ QStringView WithoutPrefix(QStringView AName)
 }
 
 // Writes elements with the prefix that the part gives those of workbooks, mostly none.
-class TElementWriter
-{
+class TElementWriter {
 public:
     TElementWriter(QXmlStreamWriter &AWriter, const QXmlStreamReader &APart) : FWriter(AWriter)
     {

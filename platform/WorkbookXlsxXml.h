@@ -9,8 +9,7 @@
 // callbacks without a tree, and texts stay in the parser's buffer.
 
 // The attributes of an element, by their names without prefix. Lives as long as the call that gets it.
-class TXmlAttributes
-{
+class TXmlAttributes {
 public:
     TXmlAttributes(const unsigned char **AAttributes, int ACount) : FAttributes(AAttributes), FCount(ACount)
     {
@@ -24,8 +23,7 @@ private:
 };
 
 // Takes what the parser finds, with element names without prefix. It may throw.
-class TXmlHandler
-{
+class TXmlHandler {
 public:
     virtual ~TXmlHandler() = default;
     virtual void BeginElement(std::string_view AName, const TXmlAttributes &AAttributes) = 0;

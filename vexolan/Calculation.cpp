@@ -8,8 +8,7 @@
 
 #include <cmath>
 
-namespace vexolan
-{
+namespace vexolan {
 
 // The first input with which the exchanger cannot be computed. Width and pressure were checked when they were
 // set; the rest may have become impossible through another input.

@@ -2,8 +2,7 @@
 
 #include "Products.h"
 
-namespace vexolan
-{
+namespace vexolan {
 
 // clang-format off
 //                                                     dew    approach      gain  drop  step

@@ -1,7 +1,6 @@
 #pragma once
 
-namespace vexolan
-{
+namespace vexolan {
 
 struct Product;
 

@@ -2,12 +2,10 @@
 
 #include <exception>
 
-namespace vexolan
-{
+namespace vexolan {
 
 // A quantity that is divided by was zero. The setters and the calculation turn it into an error code.
-class DivideByZeroException : public std::exception
-{
+class DivideByZeroException : public std::exception {
 public:
     const char *what() const noexcept override { return "Divide by zero exception"; }
 };

@@ -1,8 +1,7 @@
 #include "Calculation.h"
 #include "PlateCalculation.h"
 
-namespace vexolan
-{
+namespace vexolan {
 
 void CalculateCombi(PlateCalculation &Calculation)
 {

@@ -6,8 +6,7 @@
 #include <cmath>
 #include <cstring>
 
-namespace vexolan
-{
+namespace vexolan {
 
 static int MapErrorCode(int Error)
 {

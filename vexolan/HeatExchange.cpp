@@ -4,8 +4,7 @@
 
 #include <cmath>
 
-namespace vexolan
-{
+namespace vexolan {
 
 double FaceVelocity(double q, double Width, double Length)
 {

@@ -2,8 +2,7 @@
 
 // Formulas of the exchanger: temperatures t in degC, volume flows q in m3/h, specific heats cp in J/(kg K),
 // densities rho in kg/m3. Formulas that divide by zero throw DivideByZeroException.
-namespace vexolan
-{
+namespace vexolan {
 
 // In m/s, through an opening of the given width and length in mm
 double FaceVelocity(double q, double Width, double Length);

@@ -4,8 +4,7 @@
 
 #include <cmath>
 
-namespace vexolan
-{
+namespace vexolan {
 
 static constexpr double AbsoluteZero = -273.15;                   // degC
 static constexpr double EvaporationHeat = 2500000;                // J/kg

@@ -2,8 +2,7 @@
 
 // Properties of moist air. Everywhere t is a temperature in degC, p a pressure in Pa and x a humidity ratio
 // in kg of water per kg of dry air. Formulas that divide by zero throw DivideByZeroException.
-namespace vexolan
-{
+namespace vexolan {
 
 // Specific heat of water vapour, J/(kg K)
 constexpr double VapourSpecificHeat = 1840;

@@ -6,8 +6,7 @@
 
 #include <cmath>
 
-namespace vexolan
-{
+namespace vexolan {
 
 // The state of the air at which standard flows are given
 static constexpr double PressureStdPhysical = 101325;    // Pa

@@ -5,8 +5,7 @@
 #include <array>
 #include <cstdint>
 
-namespace vexolan
-{
+namespace vexolan {
 
 enum class CalculationStatus {
     New,
@@ -48,8 +47,7 @@ enum WarningCode : std::int16_t {
 
 // The codes in the order in which they were raised; those that no longer fit are dropped.
 template<class TCode, int Size>
-class CodeList
-{
+class CodeList {
 public:
     void Add(TCode Code)
     {
@@ -116,8 +114,7 @@ struct AirStream : StreamResults {
 //
 // A setter answers whether the calculation may go on. A refused value is not stored and leaves its code in
 // Errors. An accepted one brings everything that depends on it up to date, whatever the order of the inputs.
-class PlateCalculation
-{
+class PlateCalculation {
 public:
     explicit PlateCalculation(const Product &AModel);
 

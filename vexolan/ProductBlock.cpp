@@ -8,8 +8,7 @@
 #include <cmath>
 #include <stdexcept>
 
-namespace vexolan
-{
+namespace vexolan {
 
 // The heat transfer coefficient, W/(m2 K)
 static double HeatTransferCoefficient(const ProductCoefficients &K, double RekWidth, double m1, double m2)

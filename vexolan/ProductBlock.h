@@ -2,8 +2,7 @@
 
 #include "PlateCalculation.h"
 
-namespace vexolan
-{
+namespace vexolan {
 
 struct ProductCoefficients;
 

@@ -1,7 +1,6 @@
 #include "Products.h"
 
-namespace vexolan
-{
+namespace vexolan {
 
 // clang-format off
 static constexpr Product Catalogue[] = {

@@ -2,8 +2,7 @@
 
 #include <span>
 
-namespace vexolan
-{
+namespace vexolan {
 
 // Weight in kg over the stack width in mm
 struct WeightLine {

@@ -10,8 +10,7 @@
 
 // One place of such an array: it owns an object that comes as a unique_ptr and only looks at one that comes
 // as a plain pointer.
-class Tqrv_ArrayCell
-{
+class Tqrv_ArrayCell {
 public:
     Tqrv_ArrayCell(Tqrv_Persistent *AObject = nullptr) : FObject(AObject) {}
     template<class T>
@@ -27,8 +26,7 @@ private:
 };
 
 // What both arrays share: how they fill new places.
-class Tqrv_Array : public Tqrv_Persistent
-{
+class Tqrv_Array : public Tqrv_Persistent {
 public:
     // New places get an object of this class, with the owner of the array as its owner. Without a class they
     // stay empty.
@@ -39,8 +37,7 @@ protected:
 };
 
 // A row of objects, each with a number to sort by. Positions count from 1.
-class Tqrv_Array1D : public Tqrv_Array
-{
+class Tqrv_Array1D : public Tqrv_Array {
 public:
     int GetPocet() const { return int(FArray.size()); }
     void SetPocet(int APocet);
@@ -74,8 +71,7 @@ private:
 };
 
 // A table of objects. Rows and columns count from 1.
-class Tqrv_Array2D : public Tqrv_Array
-{
+class Tqrv_Array2D : public Tqrv_Array {
 public:
     int GetPocetRadku() const { return int(FArray.size()); }
     int GetPocetSloupcu() const { return FPocetSloupcu; }

@@ -16,8 +16,7 @@ struct TFont;
 // What the framework adds to a control. A control derives straight from Qt's and from this:
 //
 //     class Tqrv_vcl_CheckBox : public QCheckBox, public Tqrv_Component
-class Tqrv_Component
-{
+class Tqrv_Component {
 public:
     virtual ~Tqrv_Component() = default;
 
@@ -39,8 +38,7 @@ public:
 };
 
 // For controls that show their caption otherwise than Qt's.
-class Iqrv_ComponentText
-{
+class Iqrv_ComponentText {
 public:
     virtual ~Iqrv_ComponentText() = default;
     virtual QString GetCaption() const = 0;

@@ -11,8 +11,7 @@ class QHBoxLayout;
 class QPushButton;
 
 // A part that several windows share, with a class of its own. Its constructor builds it like a window.
-class Tqrv_Frame : public QWidget, public Tqrv_Component
-{
+class Tqrv_Frame : public QWidget, public Tqrv_Component {
 protected:
     Tqrv_Frame();
 
@@ -34,8 +33,7 @@ protected:
 //
 //     auto F = Tqrv_Form::Create<TFOhrivac>();
 //     if (F->ShowModal() == mrOk)
-class Tqrv_Form : public QDialog, public Tqrv_Component
-{
+class Tqrv_Form : public QDialog, public Tqrv_Component {
 public:
     // Runs the constructor, names the window after its class and sets the texts of the language.
     template<class T, class... TArgs>

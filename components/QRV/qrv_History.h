@@ -3,8 +3,7 @@
 #include "qrv_Lists.h"
 
 // An object with the states it had before the last operations.
-class THistoryListItem : public Tqrv_Persistent
-{
+class THistoryListItem : public Tqrv_Persistent {
 public:
     explicit THistoryListItem(std::unique_ptr<Tqrv_Persistent> AObject = nullptr);
     void Assign(const Tqrv_Persistent *ASource) override;
@@ -27,8 +26,7 @@ public:
 };
 
 // Undo history: objects in use, each in a THistoryListItem with its earlier states.
-class THistoryList : public TListObjects
-{
+class THistoryList : public TListObjects {
 public:
     // A state is stored before an operation, under the operation's name. All do nothing for an object that
     // is not in the list.

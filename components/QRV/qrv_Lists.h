@@ -30,13 +30,11 @@ class TWorkbookSheet;
 // The objects of a class in a list. The list may change during the loop; removing an entry that was passed
 // leaves out the next one.
 template<class T>
-class Tqrv_ObjectsOfClass
-{
+class Tqrv_ObjectsOfClass {
 public:
     explicit Tqrv_ObjectsOfClass(const std::vector<Tqrv_Persistent *> &AItems) : FItems(&AItems) {}
 
-    class TIterator
-    {
+    class TIterator {
     public:
         explicit TIterator(const std::vector<Tqrv_Persistent *> *AItems) : FItems(AItems) { ++*this; }
         T *operator*() const { return FObject; }
@@ -81,8 +79,7 @@ struct TListSaveOptions {
 };
 
 // What both lists of objects share: reading and ordering.
-class Tqrv_ListBase
-{
+class Tqrv_ListBase {
 public:
     virtual ~Tqrv_ListBase();
 
@@ -139,8 +136,7 @@ private:
 };
 
 // Looks at objects that live elsewhere.
-class Tqrv_List : public Tqrv_ListBase
-{
+class Tqrv_List : public Tqrv_ListBase {
 public:
     Tqrv_List() : Tqrv_ListBase(LooksOnly) {}
 
@@ -153,8 +149,7 @@ public:
 
 // Owns its objects, and stores them with their class names, so that a list of several classes comes back
 // as it was.
-class TListObjects : public Tqrv_ListBase
-{
+class TListObjects : public Tqrv_ListBase {
 public:
     TListObjects() : Tqrv_ListBase(Owns) {}
     TListObjects(TListObjects &&) = default;
@@ -193,8 +188,7 @@ int CompareLines(QStringView ALine1, QStringView ALine2, Qt::CaseSensitivity ACa
 // What all string lists share: the lines. They are compared without regard to case, also for letters beyond
 // z; only IndexOfNoCase and NAME=VALUE fold just a to z. A sorted list takes each line once, at its place,
 // and refuses what would break the order.
-class Tqrv_StringListBase : protected Tqrv_ListBase
-{
+class Tqrv_StringListBase : protected Tqrv_ListBase {
 public:
     const QStringList &Lines() const { return FLines; }
     using Tqrv_ListBase::Count;
@@ -305,8 +299,7 @@ private:
 };
 
 // Lines; the objects attached to them live elsewhere.
-class Tqrv_StringList : public Tqrv_StringListBase
-{
+class Tqrv_StringList : public Tqrv_StringListBase {
 public:
     Tqrv_StringList() : Tqrv_StringListBase(LooksOnly) {}
     Tqrv_StringList(const QStringList &ALines) : Tqrv_StringList() { AddStrings(ALines); }
@@ -323,8 +316,7 @@ public:
 };
 
 // Lines that own the objects attached to them: a line that goes frees its object.
-class Tqrv_StringListObjects : public Tqrv_StringListBase
-{
+class Tqrv_StringListObjects : public Tqrv_StringListBase {
 public:
     Tqrv_StringListObjects() : Tqrv_StringListBase(Owns) {}
     Tqrv_StringListObjects(Tqrv_StringListObjects &&) = default;
@@ -347,8 +339,7 @@ public:
 };
 
 // IDs, each with a text.
-class TStringListPChar : public Tqrv_StringListBase
-{
+class TStringListPChar : public Tqrv_StringListBase {
 public:
     TStringListPChar() : Tqrv_StringListBase(Owns) {}
     TStringListPChar(TStringListPChar &&) = default;

@@ -97,16 +97,14 @@ Tqrv_Vector_3D NormalizeVector3D(const Tqrv_Vector_3D &AVector); // of length 1;
 // --- Objects
 
 // Lets a real ride as the object of a list.
-class Tqrv_NumberReal : public Tqrv_Persistent
-{
+class Tqrv_NumberReal : public Tqrv_Persistent {
 public:
     explicit Tqrv_NumberReal(double AHodnota = 0) : Hodnota(AHodnota) {}
     double Hodnota;
 };
 
 // A small matrix. Rows and columns count from 1.
-class Tqrv_Matrix_2D
-{
+class Tqrv_Matrix_2D {
 public:
     Tqrv_Matrix_2D() = default;
     Tqrv_Matrix_2D(int ARadku, int ASloupcu); // of zeros

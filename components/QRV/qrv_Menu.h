@@ -5,8 +5,7 @@
 #include <QAction>
 #include <QMenu>
 
-class TMenuItem : public QAction
-{
+class TMenuItem : public QAction {
 public:
     explicit TMenuItem(const QString &ACaption, QObject *AParent = nullptr);
 
@@ -15,8 +14,7 @@ public:
 };
 
 // A menu that can be filled anew, also from the click of one of its own items.
-class TMenu : public QMenu
-{
+class TMenu : public QMenu {
 public:
     using QMenu::QMenu;
 

@@ -22,8 +22,7 @@ using Tqrv_PersistentClass = const Tqrv_ClassRecord *;
 //
 // Objects are made by Create<T>(AOwner), never on the stack: only then do InitData and ClearContent of the
 // most derived class run.
-class Tqrv_Persistent
-{
+class Tqrv_Persistent {
 public:
     Tqrv_Persistent() = default;
     virtual ~Tqrv_Persistent() = default;
@@ -152,15 +151,13 @@ void AssignPersistentField(std::unique_ptr<T> &AField, const T *ASource, Tqrv_Pe
 }
 
 // Let a plain value ride as the object of a string list.
-class Tqrv_ClassString : public Tqrv_Persistent
-{
+class Tqrv_ClassString : public Tqrv_Persistent {
 public:
     explicit Tqrv_ClassString(QString S = {}) : ValueString(std::move(S)) {}
     QString ValueString;
 };
 
-class Tqrv_ClassInteger : public Tqrv_Persistent
-{
+class Tqrv_ClassInteger : public Tqrv_Persistent {
 public:
     explicit Tqrv_ClassInteger(int I = 0) : ValueInteger(I) {}
     int ValueInteger;

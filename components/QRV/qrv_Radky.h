@@ -6,8 +6,7 @@ class QLabel;
 
 // Rows of a caption, a control and its unit. Check boxes, radio buttons and buttons carry their own caption
 // and take the whole row.
-class TRadky : public QGridLayout
-{
+class TRadky : public QGridLayout {
 public:
     explicit TRadky(QWidget *AParent = nullptr);
 

@@ -26,8 +26,7 @@ constexpr bool IsControlChar(QChar AChar) // those below the blank
 QString TrimText(const QString &AText);
 
 // A set of characters with codes up to 255.
-class TCharSet
-{
+class TCharSet {
 public:
     TCharSet() = default;
     TCharSet(const char *AChars); // the characters of a Latin-1 text

@@ -19,8 +19,7 @@ enum class Tqrv_Volba {
 Tqrv_Volba ChoiceFromCode(const QString &AKod, bool *OViditelna = nullptr);
 
 // An optional feature of a chamber or device: forbidden, mandatory, or left to the user with a default.
-class Tqrv_UserChoice : public Tqrv_Persistent
-{
+class Tqrv_UserChoice : public Tqrv_Persistent {
 public:
     explicit Tqrv_UserChoice(bool IVychoziVolba = false) : UzivatelPozaduje(IVychoziVolba) {}
 

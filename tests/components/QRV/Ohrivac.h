@@ -12,8 +12,7 @@
 
 // A dialog as the program has them, and the controls that it needs, each as small as it goes.
 
-class TZkusebniEdit : public QLineEdit, public Tqrv_Component
-{
+class TZkusebniEdit : public QLineEdit, public Tqrv_Component {
 public:
     TZkusebniEdit();
 
@@ -31,28 +30,23 @@ private:
     TDelayedEvent FZmena{[this] { OnValueChange(); }};
 };
 
-class TZkusebniCheck : public QCheckBox, public Tqrv_Component
-{
+class TZkusebniCheck : public QCheckBox, public Tqrv_Component {
 public:
     TZkusebniCheck();
 
     TEvent<> OnUserClick;
 };
 
-class TZkusebniRadio : public QRadioButton, public Tqrv_Component
-{
-};
+class TZkusebniRadio : public QRadioButton, public Tqrv_Component {};
 
-class TFrameProvedeni : public Tqrv_Frame
-{
+class TFrameProvedeni : public Tqrv_Frame {
 public:
     TFrameProvedeni();
 
     TZkusebniRadio *RadioPozink, *RadioLak;
 };
 
-class TFOhrivac : public Tqrv_Form
-{
+class TFOhrivac : public Tqrv_Form {
 public:
     TFOhrivac();
 

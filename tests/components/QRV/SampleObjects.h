@@ -4,8 +4,7 @@
 
 // Two stored classes, made like those of the program, for the tests of objects, lists and history.
 
-class TSamplePart : public Tqrv_Persistent
-{
+class TSamplePart : public Tqrv_Persistent {
 public:
     void InitData() override { Log += IsDataIniting && Owner ? "init owned " : "init "; }
     void ClearContent() override { Log += IsDataClearing ? "clear" : "cleared later"; }
@@ -22,8 +21,7 @@ private:
     bool Load_V499(TReader &R);
 };
 
-class TSampleMotor : public TSamplePart
-{
+class TSampleMotor : public TSamplePart {
 public:
     void InitData() override;
     void Assign(const Tqrv_Persistent *ASource) override;

@@ -52,8 +52,7 @@ static int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
 }
 
 // Collects the messages that the user would see.
-class Forms : public testing::Test
-{
+class Forms : public testing::Test {
 protected:
     struct TRecorder : TUserInterface {
         explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
@@ -184,8 +183,7 @@ TEST_F(Forms, StayOpenWhenTheCloseQueryRefuses)
               mrRetry);
 }
 
-namespace
-{
+namespace {
 
 struct TFSMenu : Tqrv_Form {
     TFSMenu()

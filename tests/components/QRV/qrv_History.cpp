@@ -4,8 +4,7 @@
 
 #include <gtest/gtest.h>
 
-class History : public testing::Test
-{
+class History : public testing::Test {
 protected:
     static void SetUpTestSuite() { RegisterSampleClasses(); }
 

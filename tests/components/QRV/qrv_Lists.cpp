@@ -9,8 +9,7 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-class Lists : public testing::Test
-{
+class Lists : public testing::Test {
 protected:
     static void SetUpTestSuite() { RegisterSampleClasses(); }
 

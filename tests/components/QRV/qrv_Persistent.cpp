@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-class Persistent : public testing::Test
-{
+class Persistent : public testing::Test {
 protected:
     static void SetUpTestSuite() { RegisterSampleClasses(); }
 };
