@@ -79,7 +79,23 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-class TWriter {
+// What reader and writer share.
+class TStreamUser {
+public:
+    // Runs the action; False when it threw.
+    template<class TAction>
+    bool Guarded(TAction AAction)
+    {
+        try {
+            AAction();
+            return true;
+        } catch (...) {
+            return false;
+        }
+    }
+};
+
+class TWriter : public TStreamUser {
 public:
     explicit TWriter(qsizetype AReserved = 4096);
 
@@ -126,18 +142,6 @@ public:
         });
     }
 
-    // Runs the action; False when it threw.
-    template<class TAction>
-    bool Guarded(TAction AAction)
-    {
-        try {
-            AAction();
-            return true;
-        } catch (...) {
-            return false;
-        }
-    }
-
 private:
     char *Room(qsizetype ASize)
     {
@@ -156,7 +160,7 @@ private:
     qsizetype FSize = 0;
 };
 
-class TReader {
+class TReader : public TStreamUser {
 public:
     explicit TReader(QByteArray ABytes);
 
@@ -220,18 +224,6 @@ public:
                 throw EStreamError("Unexpected block");
             AFields();
         });
-    }
-
-    // Runs the action; False when it threw.
-    template<class TAction>
-    bool Guarded(TAction AAction)
-    {
-        try {
-            AAction();
-            return true;
-        } catch (...) {
-            return false;
-        }
     }
 
 private:

@@ -1,4 +1,5 @@
 #include "Canvas.h"
+#include "Pixels.h"
 
 #include <gtest/gtest.h>
 #include <QGuiApplication>
@@ -7,22 +8,6 @@
 #include <QRegularExpression>
 #include <QTemporaryDir>
 #include <thread>
-
-// The drawing as text: "#" black, "+" a lighter colour, "." white.
-static std::string Pixels(QSize ASize, const std::function<void(TCanvas &)> &ADraw)
-{
-    QImage Image(ASize, QImage::Format_RGB32);
-    Image.fill(Qt::white);
-    {
-        TCanvas Canvas(&Image);
-        ADraw(Canvas);
-    }
-    std::string Text = "\n";
-    for (int Y = 0; Y < ASize.height(); ++Y, Text += '\n')
-        for (int X = 0; X < ASize.width(); ++X)
-            Text += Image.pixel(X, Y) == 0xFFFFFFFF ? '.' : Image.pixel(X, Y) == 0xFF000000 ? '#' : '+';
-    return Text;
-}
 
 TEST(Canvas, LinesLeaveOutTheirLastPixel)
 {

@@ -1,4 +1,5 @@
 #include "qrv_VCL_GraphicsUtils.h"
+#include "Pixels.h"
 
 #include <gtest/gtest.h>
 #include <QBuffer>
@@ -148,20 +149,6 @@ TEST(GraphicsUtils, GlyphPolygons)
     EXPECT_EQ(MakeArrowPolygon({80, 0}, {0, 0}),
               (Tqrv_ArrayOfPoints_2D{{80, 0}, {40, 24}, {40, 10}, {0, 10}, {0, -10}, {40, -10}, {40, -24}}));
     EXPECT_TRUE(MakeArrowPolygon({5, 5}, {5, 5}).empty());
-}
-
-// The drawing on white as text: "#" where it is black, "." elsewhere.
-static std::string Pixels(QSize ASize, const std::function<void(TCanvas &)> &ADraw)
-{
-    QImage Image(ASize, QImage::Format_RGB32);
-    Image.fill(Qt::white);
-    TCanvas Canvas(&Image);
-    ADraw(Canvas);
-    std::string Text = "\n";
-    for (int Y = 0; Y < ASize.height(); ++Y, Text += '\n')
-        for (int X = 0; X < ASize.width(); ++X)
-            Text += Image.pixel(X, Y) == 0xFF000000 ? '#' : '.';
-    return Text;
 }
 
 TEST(GraphicsUtils, DrawDashedLine)
