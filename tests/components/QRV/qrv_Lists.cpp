@@ -161,7 +161,8 @@ TEST_F(Lists, LoadsStopAtWhatTheyCannotRead)
 TEST_F(Lists, HostileFilesAreRefused)
 {
     // What tests/fuzz/run has found.
-    for (const char *Input : {"01 FF 01 06 00 02 00 02 00 00 00 06 00 BD 00 00 62"})
+    for (const char *Input : {"01 FF 01 06 00 02 00 02 00 00 00 06 00 BD 00 00 62",
+                              "A9 0D 01 0C 00 00 00 00 15 F6 94 94 C0 64 FF FF FF 03 01 16 00 08"})
         EXPECT_TRUE(LoadStoredInput(QByteArray::fromHex(Input))) << Input;
 
     // Objects within objects, without an end.
