@@ -17,7 +17,7 @@ static void StoreExtended(double AValue, char *ABytes)
     int Exponent = 0;
     if (DoubleExponent == 0x7FF) { // infinity or not a number
         Exponent = 0x7FFF;
-        Mantissa = quint64(Mantissa ? 3 : 2) << 62;
+        Mantissa = quint64(Mantissa << 1 ? 3 : 2) << 62; // its top bit came from the exponent
     } else if (DoubleExponent != 0) {
         Exponent = DoubleExponent - 1023 + ExtendedBias;
         Mantissa |= quint64(1) << 63;
