@@ -1,11 +1,16 @@
 #include "Program.h"
 
 #include "Hlavni.h"
+#include "qrv_RegisterClasses.h"
+#include "qrv_Types.h"
 
 #include <QApplication>
 
 int RunProgram(QApplication &Application)
 {
+    RegisterFrameworkClasses();
+    ReadFrameworkUser();
+
     const auto Hlavni = Tqrv_Form::Create<TFHlavni>();
     QObject::connect(Hlavni.get(), &QDialog::finished, &Application, [] { QCoreApplication::exit(0); });
     Hlavni->show();
