@@ -18,16 +18,18 @@ static QString ReasonOfException()
 
 void ReportException(bool AOnce) noexcept
 {
-    static QSet<QString> Told;
     const QString Reason = ReasonOfException();
     TUserInterface::Get().WriteError(Reason);
-    if (AOnce && Told.contains(Reason))
+    if (!qApp)
         return;
-    Told.insert(Reason);
-    if (qApp)
-        QMetaObject::invokeMethod(
-            qApp, [Reason] { TUserInterface::Get().MessageMovieDlg(Reason, mtError, mbCancel); },
-            Qt::QueuedConnection);
+    const auto Tell = [Reason, AOnce] { // runs on the thread of the windows
+        static QSet<QString> Told;
+        if (AOnce && Told.contains(Reason))
+            return;
+        Told.insert(Reason);
+        TUserInterface::Get().MessageMovieDlg(Reason, mtError, mbCancel);
+    };
+    QMetaObject::invokeMethod(qApp, Tell, Qt::QueuedConnection);
 }
 
 TDelayedEvent::TDelayedEvent(std::function<void()> AAction) : FAction(std::move(AAction))

@@ -7,10 +7,11 @@
 #include <openssl/evp.h>
 #include <openssl/provider.h>
 #include <openssl/rand.h>
+#include <QStringEncoder>
 
 namespace {
 
-enum TForm : quint16 { XorForm = 0, Rc4Form = 1 };
+constexpr quint16 Rc4Form = 1;
 
 constexpr int BlockSize = 1024; // each block of the stream has its own key
 constexpr int SaltSize = 16;
@@ -18,7 +19,6 @@ constexpr int VerifierSize = 16;
 
 // Where the standard form keeps its parts in the FILEPASS record.
 constexpr int SaltPlace = 6;
-constexpr int StandardFilePassSize = SaltPlace + SaltSize + 2 * VerifierSize;
 
 struct TFree {
     void operator()(OSSL_LIB_CTX *P) const { OSSL_LIB_CTX_free(P); }
@@ -91,18 +91,7 @@ QByteArray Hash(const char *AName, const QByteArray &ABytes)
 
 QByteArray PasswordBytes(const QString &APassword)
 {
-    QByteArray Result;
-    for (const auto C : APassword)
-        Result += XlsBytes(C.unicode());
-    return Result;
-}
-
-QByteArray Random(int ASize)
-{
-    QByteArray Result(ASize, Qt::Uninitialized);
-    if (RAND_bytes(reinterpret_cast<unsigned char *>(Result.data()), ASize) != 1)
-        throw EWorkbookError("No random numbers");
-    return Result;
+    return QStringEncoder(QStringConverter::Utf16LE)(APassword);
 }
 
 // Records that are never encrypted.
@@ -124,16 +113,23 @@ bool IsPlain(quint16 ARecord)
 
 } // namespace
 
+QByteArray RandomBytes(int ASize)
+{
+    QByteArray Result(ASize, Qt::Uninitialized);
+    if (RAND_bytes(reinterpret_cast<unsigned char *>(Result.data()), ASize) != 1)
+        throw EWorkbookError("No random numbers");
+    return Result;
+}
+
 TXlsCipher::TXlsCipher(const QString &APassword)
 {
-    const auto Salt = Random(SaltSize);
-    const auto Verifier = Random(VerifierSize);
+    const auto Salt = RandomBytes(SaltSize);
+    const auto Verifier = RandomBytes(VerifierSize);
     MakeStandardKey(Salt, APassword);
 
     TRc4 Rc4;
     Rc4.SetKey(BlockKey(0));
-    FFilePass =
-        XlsBytes(quint16(Rc4Form), quint16(1), quint16(1), Salt, Rc4.Apply(Verifier + Hash("MD5", Verifier)));
+    FFilePass = XlsBytes(Rc4Form, quint16(1), quint16(1), Salt, Rc4.Apply(Verifier + Hash("MD5", Verifier)));
 }
 
 std::optional<TXlsCipher> TXlsCipher::Of(const QByteArray &AStream, const QString &APassword)

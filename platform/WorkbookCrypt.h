@@ -5,6 +5,8 @@
 
 #include <optional>
 
+QByteArray RandomBytes(int ASize); // for salts and keys of every form
+
 // The RC4 encryption of XLS workbooks: the standard form and the one of the cryptographic providers.
 class TXlsCipher {
 public:

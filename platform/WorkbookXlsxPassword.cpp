@@ -1,11 +1,11 @@
 #include "WorkbookXlsxPassword.h"
 
+#include "WorkbookCrypt.h"
 #include "WorkbookFormats.h"
 #include "WorkbookXlsxXml.h"
 
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
-#include <openssl/rand.h>
 #include <QStringEncoder>
 #include <QtEndian>
 
@@ -36,14 +36,6 @@ quint32 NumberAt(const QByteArray &ABytes, qsizetype APlace)
 QByteArray Fitted(const QByteArray &ABytes, qsizetype ASize)
 {
     return ABytes.leftJustified(ASize, '\x36', /*truncate=*/true);
-}
-
-QByteArray RandomBytes(int ASize)
-{
-    QByteArray Bytes(ASize, Qt::Uninitialized);
-    if (RAND_bytes(reinterpret_cast<unsigned char *>(Bytes.data()), ASize) != 1)
-        throw EWorkbookError("No random numbers");
-    return Bytes;
 }
 
 class THash {

@@ -314,7 +314,7 @@ QByteArray SheetPart(const QByteArray &AOld, const TWorkbookSheet &ASheet, TWrit
 // ---- Formats
 
 // The workbook's default font: its size, name and so on, each an element without content.
-using TFont = std::vector<std::pair<QString, QXmlStreamAttributes>>;
+using TFontParts = std::vector<std::pair<QString, QXmlStreamAttributes>>;
 
 TCellStyle FontOf(const TCellFormat &AFormat)
 {
@@ -333,7 +333,7 @@ std::vector<TCellStyle> FontsOf(const TCellFormats &AFormats)
     return Fonts;
 }
 
-void WriteFont(TElementWriter &W, const TFont &ADefault, TCellStyle AStyle)
+void WriteFont(TElementWriter &W, const TFontParts &ADefault, TCellStyle AStyle)
 {
     W.Begin("font");
     if (AStyle.Bold)
@@ -371,7 +371,7 @@ void WriteFormat(TElementWriter &W, const TCellFormat &AFormat, int AFont)
 QByteArray StylesPart(const QByteArray &AOld, TWrittenFormats &AFormats)
 {
     const auto Fonts = FontsOf(AFormats.Formats);
-    TFont DefaultFont;
+    TFontParts DefaultFont;
     int FontCount = 0;
     int FormatCount = 0;
     QString List; // the same elements stand in others too

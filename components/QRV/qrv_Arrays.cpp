@@ -2,8 +2,6 @@
 
 #include "Ensure.h"
 
-#include <cmath>
-
 Tqrv_ArrayCell Tqrv_Array::NewCell() const
 {
     return CellClass ? Tqrv_ArrayCell(NewObject(CellClass, Owner)) : nullptr;
@@ -110,7 +108,7 @@ Tqrv_ArrayOfPoints_2D RoundPoints2D(const Tqrv_ArrayOfPoints2D &APoints)
     Tqrv_ArrayOfPoints_2D Result;
     Result.reserve(APoints.size());
     for (const Tqrv_Point2D &Point : APoints)
-        Result.emplace_back(int(std::lrint(Point.X)), int(std::lrint(Point.Y)));
+        Result.push_back(RoundToPoint(Point));
     return Result;
 }
 

@@ -4,7 +4,6 @@
 #include <optional>
 #include <QPointer>
 #include <QString>
-#include <QStringList>
 #include <type_traits>
 
 class QFocusEvent;

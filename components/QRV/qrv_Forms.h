@@ -3,6 +3,7 @@
 #include "qrv_Component.h"
 #include "UserInterface.h"
 
+#include <concepts>
 #include <memory>
 #include <QDialog>
 #include <QGridLayout>
@@ -36,7 +37,7 @@ protected:
 class Tqrv_Form : public QDialog, public Tqrv_Component {
 public:
     // Runs the constructor, names the window after its class and sets the texts of the language.
-    template<class T, class... TArgs>
+    template<std::derived_from<Tqrv_Form> T, class... TArgs>
     static std::unique_ptr<T> Create(TArgs &&...AArgs)
     {
         auto Form = std::make_unique<T>(std::forward<TArgs>(AArgs)...);

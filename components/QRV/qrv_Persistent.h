@@ -13,7 +13,7 @@ class Tqrv_Persistent;
 // by it again; copies are made through its factory.
 struct Tqrv_ClassRecord {
     QString Name;
-    std::unique_ptr<Tqrv_Persistent> (*New)(Tqrv_Persistent *AOwner); // null for an abstract class
+    std::unique_ptr<Tqrv_Persistent> (*New)(Tqrv_Persistent *AOwner); // null if it needs arguments
     bool (*IsClassOf)(const Tqrv_Persistent *AObject);                // of the class or a subclass
 };
 using Tqrv_PersistentClass = const Tqrv_ClassRecord *;
@@ -88,7 +88,8 @@ Tqrv_PersistentClass FindClass(const QString &AName); // null for a name that is
 // Runs the second step of the construction; for Create only.
 void InitNewObject(Tqrv_Persistent &AObject, Tqrv_PersistentClass AClass, Tqrv_Persistent *AOwner);
 
-// The one way to make a stored object.
+// The one way to make a stored object. The arguments go to its constructor, so before InitData and
+// ClearContent.
 template<class T, class... TArgs>
 std::unique_ptr<T> Create(Tqrv_Persistent *AOwner = nullptr, TArgs &&...AArgs)
 {

@@ -1,4 +1,5 @@
 #pragma once
 
-// Makes the framework's stored classes known to the object stream and to copies; called once at start-up.
+// Makes the framework's stored classes known by name, for lists that are read from the stream; called once
+// at start-up.
 void RegisterFrameworkClasses();

@@ -1,7 +1,13 @@
 #include "qrv_Types.h"
 
+#include <cmath>
 #include <QCoreApplication>
 #include <QFileInfo>
+
+QPoint RoundToPoint(const Tqrv_Point2D &APoint)
+{
+    return QPoint(int(std::nearbyint(APoint.X)), int(std::nearbyint(APoint.Y)));
+}
 
 void Tqrv_PrintSettings::SetDefaultPath(const QString &APath)
 {

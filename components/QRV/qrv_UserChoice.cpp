@@ -21,8 +21,8 @@ Tqrv_Volba ChoiceFromCode(const QString &AKod, bool *OViditelna)
 void Tqrv_UserChoice::Assign(const Tqrv_Persistent *ASource)
 {
     Tqrv_Persistent::Assign(ASource);
-    const auto *Source = ObjectAsClassOrNil<Tqrv_UserChoice>(ASource);
-    if (!Source || !IsSourceCorrect(Source))
+    const auto *Source = CorrectSource<Tqrv_UserChoice>(ASource);
+    if (!Source)
         return;
     VolbaPovinna = Source->VolbaPovinna;
     VolbaNepovolena = Source->VolbaNepovolena;

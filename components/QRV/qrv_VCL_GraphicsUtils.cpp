@@ -247,11 +247,6 @@ double PixelsToMM(int APixels, TDpi ADpi)
     return ADpi.Value < 1 ? 0 : std::nearbyint(double(APixels) / ADpi.Value * 25.4);
 }
 
-QPoint RoundToPoint(const Tqrv_Point2D &APoint)
-{
-    return QPoint(int(std::nearbyint(APoint.X)), int(std::nearbyint(APoint.Y)));
-}
-
 Tqrv_ArrayOfPoints_2D MakeArrowPolygon(const QPoint &ATip, const QPoint &ATail)
 {
     const Tqrv_Point2D Tip = ToPoint2D(ATip);

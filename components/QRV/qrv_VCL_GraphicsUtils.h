@@ -79,7 +79,6 @@ struct TDpi {
 };
 int MMToPixels(double AMM, TDpi ADpi);     // MMToPixels(2.5, {X_DPI})
 double PixelsToMM(int APixels, TDpi ADpi); // whole millimetres
-QPoint RoundToPoint(const Tqrv_Point2D &APoint);
 
 // The outline of an arrow. Empty without length.
 Tqrv_ArrayOfPoints_2D MakeArrowPolygon(const QPoint &ATip, const QPoint &ATail);

@@ -1,8 +1,7 @@
 // Looks for requests that hang or crash the library or give a wrong kind of answer:
 //
-//   clang++ -std=c++20 -g -O1 -ffp-contract=off -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all
-//   \
-//       -Ivexolan vexolan/*.cpp tests/vexolan/Fuzz.cpp -o build/fuzz_vexolan
+//   clang++ -std=c++20 -g -O1 -ffp-contract=off -fsanitize=fuzzer,address,undefined \
+//       -fno-sanitize-recover=all -Ivexolan vexolan/*.cpp tests/vexolan/Fuzz.cpp -o build/fuzz_vexolan
 //   build/fuzz_vexolan -max_len=200 -timeout=2 build/corpus
 #include "Vexolan.h"
 
