@@ -27,6 +27,13 @@ QString Tqrv_Text::GetValue(int AVersionIndex) const
 
 // --- Rows
 
+QString UpperKey(const QString &AKey)
+{
+    const bool IsAscii =
+        std::all_of(AKey.begin(), AKey.end(), [](QChar Char) { return Char.unicode() < 0x80; });
+    return IsAscii ? UpperCaseAscii(AKey) : AKey.toUpper(); // much slower
+}
+
 Tqrv_Text *Tqrv_LangTable::GetTextAt(int ARow) const
 {
     return ARow >= 0 && ARow < Count() ? FRows[ARow].Text.get() : nullptr;
@@ -39,22 +46,17 @@ int Tqrv_LangTable::LowerBound(const QString &AKey) const
                FRows.begin());
 }
 
-Tqrv_Text *Tqrv_LangTable::Find(const QString &AKey) const
-{
-    const int Row = LowerBound(AKey);
-    return Row < Count() && FRows[Row].Key == AKey ? FRows[Row].Text.get() : nullptr;
-}
-
 void Tqrv_LangTable::Add(std::unique_ptr<Tqrv_Text> AText)
 {
-    const QString Key = AText->ID.toUpper();
+    const QString Key = UpperKey(AText->ID);
+    FTexts[Key] = AText.get();
     FRows.insert(FRows.begin() + LowerBound(Key), TRow{Key, std::move(AText)});
 }
 
 void Tqrv_LangTable::Delete(const QString &AKey)
 {
-    if (Find(AKey))
-        FRows.erase(FRows.begin() + LowerBound(AKey));
+    FTexts.remove(AKey);
+    std::erase_if(FRows, [&](const TRow &Row) { return Row.Key == AKey; });
 }
 
 // --- Reading
@@ -109,7 +111,8 @@ bool Tqrv_LangTable::AddLines(const std::vector<QStringList> &ALines)
             Text->Values.push_back(Line->value(ColumnOf(Texts, VersionID)));
             Text->Translate.push_back(IsTranslated(Line->value(ColumnOf(Translated, VersionID))));
         }
-        const QString Key = Text->ID.toUpper();
+        const QString Key = UpperKey(Text->ID);
+        FTexts[Key] = Text.get();
         FRows.push_back({Key, std::move(Text)});
     }
     std::stable_sort(FRows.begin(), FRows.end(), [](const TRow &A, const TRow &B) { return A.Key < B.Key; });

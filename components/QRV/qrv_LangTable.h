@@ -3,6 +3,7 @@
 #include "qrv_Persistent.h"
 #include "qrv_Types.h"
 
+#include <QHash>
 #include <QStringList>
 
 class TWorkbookSheet;
@@ -21,6 +22,8 @@ public:
     Tqrv_ArrayOfString Values;
     Tqrv_ArrayOfBoolean Translate; // the text is marked as translated
 };
+
+QString UpperKey(const QString &AKey); // as keys are compared and sorted
 
 // Part of a sheet; -1 is the last used column or row.
 struct TSheetRange {
@@ -55,7 +58,7 @@ public:
     Tqrv_Text *GetTextAt(int ARow) const; // null outside the table
     QString GetKeyAt(int ARow) const { return FRows[ARow].Key; }
     int LowerBound(const QString &AKey) const; // the first row that is not before the key
-    Tqrv_Text *Find(const QString &AKey) const;
+    Tqrv_Text *Find(const QString &AKey) const { return FTexts.value(AKey); }
     void Add(std::unique_ptr<Tqrv_Text> AText);
     void Delete(const QString &AKey);
 
@@ -74,4 +77,5 @@ private:
     std::vector<QStringList> GetLines() const;
 
     std::vector<TRow> FRows;
+    QHash<QString, Tqrv_Text *> FTexts; // the same ones by key
 };

@@ -94,6 +94,7 @@ void Tqrv_LangVersions::ClearData()
     const std::lock_guard Lock(FLock);
     FTable = {};
     FPublished = FShown = {};
+    FCurrent = FSecondary = {};
     FAskedKeys.clear();
 }
 
@@ -259,13 +260,14 @@ void FillLanguageMenu(TMenu &AMenu, int ACheckedIndex, TVersionName AName,
 
 // --- Looking texts up
 
-// The text without what codes and forms stand for.
-static QString DecodeText(const QString &AText)
+// Most texts hold nothing to decode, and lookups are counted in thousands.
+static QString DecodeText(QString AText)
 {
-    QString Text = DecodeCharCodes(AText);
-    if (Text.contains("###"))
-        Text.replace("###13", "\r").replace("###5", "\x05").replace("###6", "\x06").remove("###0");
-    return Text;
+    if (AText.contains('<'))
+        AText = DecodeCharCodes(AText);
+    if (AText.contains(u"###"))
+        AText.replace("###13", "\r").replace("###5", "\x05").replace("###6", "\x06").remove("###0");
+    return AText;
 }
 
 // "2÷4", "5" or "5÷", which is 5 as well.
@@ -345,7 +347,7 @@ QString Tqrv_LangVersions::GetString(const QString &AKey, int AVersionIndex, TLa
         return {};
     QString Text, VersionID;
     {
-        const QString Key = AKey.toUpper();
+        const QString Key = UpperKey(AKey);
         const std::lock_guard Lock(FLock);
         const Tqrv_Text *Found = FTable.Find(Key);
         if (Found && TestKeys && !AForm.IgnoreTests)
@@ -373,7 +375,7 @@ QString Tqrv_LangVersions::GetString(int ARow, int AVersionIndex, TLangTextForm 
 QString Tqrv_LangVersions::GetLongestText_VersionID(const QString &AKey) const
 {
     const std::lock_guard Lock(FLock);
-    const Tqrv_Text *Text = FTable.Find(AKey.toUpper());
+    const Tqrv_Text *Text = FTable.Find(UpperKey(AKey));
     return Text ? FTable.GetVersionID(GetWidestVersion(*Text, FPublished)) : QString();
 }
 
@@ -387,7 +389,7 @@ void Tqrv_LangVersions::AddToHistory(const QString &AUpperKey, const QString &AK
 void Tqrv_LangVersions::WriteKeyToHistory(const QString &AKey) const
 {
     const std::lock_guard Lock(FLock);
-    AddToHistory(AKey.toUpper(), AKey);
+    AddToHistory(UpperKey(AKey), AKey);
 }
 
 QStringList Tqrv_LangVersions::RequiredKeysHistory() const
@@ -421,26 +423,26 @@ std::unique_ptr<Tqrv_Text> Tqrv_LangVersions::GetTextStore(int ARow) const
 std::unique_ptr<Tqrv_Text> Tqrv_LangVersions::GetTextStore(const QString &AKey) const
 {
     const std::lock_guard Lock(FLock);
-    return CreateCopy(FTable.Find(AKey.toUpper()), nullptr);
+    return CreateCopy(FTable.Find(UpperKey(AKey)), nullptr);
 }
 
 void Tqrv_LangVersions::SetTextStore(const Tqrv_Text &AText)
 {
     const std::lock_guard Lock(FLock);
-    if (Tqrv_Text *Text = FTable.Find(AText.ID.toUpper()))
+    if (Tqrv_Text *Text = FTable.Find(UpperKey(AText.ID)))
         Text->Assign(&AText);
 }
 
 bool Tqrv_LangVersions::ExistujeRetezec(const QString &AKey) const
 {
     const std::lock_guard Lock(FLock);
-    return FTable.Find(AKey.toUpper());
+    return FTable.Find(UpperKey(AKey));
 }
 
 void Tqrv_LangVersions::CopyString(const QString &ASourceKey, const QString &ATargetKey)
 {
     const std::lock_guard Lock(FLock);
-    if (auto Copy = CreateCopy(FTable.Find(ASourceKey.toUpper()), nullptr)) {
+    if (auto Copy = CreateCopy(FTable.Find(UpperKey(ASourceKey)), nullptr)) {
         Copy->ID = ATargetKey;
         FTable.Add(std::move(Copy));
     }
@@ -449,7 +451,7 @@ void Tqrv_LangVersions::CopyString(const QString &ASourceKey, const QString &ATa
 void Tqrv_LangVersions::DeleteString(const QString &AKey)
 {
     const std::lock_guard Lock(FLock);
-    FTable.Delete(AKey.toUpper());
+    FTable.Delete(UpperKey(AKey));
 }
 
 bool Tqrv_LangVersions::GetPropertyList(const QString &APrefix, QStringList &OKeys,
@@ -466,7 +468,7 @@ bool Tqrv_LangVersions::GetPropertyList(const QString &APrefix, QStringList &OKe
 // The keys that begin so, in their order.
 QStringList Tqrv_LangVersions::GetKeys(const QString &APrefix) const
 {
-    const QString Prefix = APrefix.toUpper();
+    const QString Prefix = UpperKey(APrefix);
     const std::lock_guard Lock(FLock);
     QStringList Result;
     for (int Row = FTable.LowerBound(Prefix); Row < FTable.Count() && FTable.GetKeyAt(Row).startsWith(Prefix);

@@ -1,3 +1,4 @@
+#include "Font.h"
 #include "qrv_Debug.h"
 #include "qrv_Forms.h"
 #include "qrv_FormUtils.h"
@@ -100,20 +101,22 @@ void TFormTexts::SetItems(const TTextProperty &AItems, const QString &AKey) cons
 
 void TFormTexts::SetQtProperty(QObject *AComponent, const QMetaProperty &AProperty, const QString &AKey) const
 {
+    if (AProperty.metaType().id() == QMetaType::QFont) {
+        SetFontName(static_cast<QWidget *>(AComponent), FStore.Current());
+        return;
+    }
     const QString New = Text(AKey);
+    if (New.isEmpty())
+        return;
     switch (AProperty.metaType().id()) {
     case QMetaType::QString:
-        if (!New.isEmpty())
-            AProperty.write(AComponent, WithBlanksOf(AProperty.read(AComponent).toString(), New));
+        AProperty.write(AComponent, WithBlanksOf(AProperty.read(AComponent).toString(), New));
         break;
     case QMetaType::Int:
         if (IsValidNumber(New, TNumberKind::Whole))
             AProperty.write(AComponent, int(TextToInteger(New)));
         else
             GlobalDebugLog().WriteError(AKey + ": \"" + New + "\" is no whole number");
-        break;
-    case QMetaType::QFont:
-        SetFontName(static_cast<QWidget *>(AComponent), FStore.Current());
         break;
     }
 }

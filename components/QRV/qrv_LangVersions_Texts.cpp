@@ -102,7 +102,7 @@ static int ClosingParenthesis(const QString &AText, int AStart)
 QString ExpandTextTemplates(const QString &AText, int AVersionIndex)
 {
     // Inserted texts may hold references of their own. The limits end those that lead back to themselves.
-    constexpr int MaxRounds = 10'000, MaxGrowth = 1'000'000;
+    constexpr int MaxRounds = 1000, MaxGrowth = 1'000'000;
     QString Text = AText;
     for (int Round = 0; Round < MaxRounds && Text.size() < AText.size() + MaxGrowth; ++Round) {
         const int Start = PosFromCase("$(TEXT", Text);
