@@ -1,4 +1,4 @@
-#include "qrv_LangVersions.h"
+#include "qrv_LangStore.h"
 
 #include <benchmark/benchmark.h>
 #include <QTemporaryDir>
@@ -20,7 +20,7 @@ static const std::vector<QString> &Keys()
             Table.Add(std::move(Text));
         }
         const QTemporaryDir Folder;
-        Table.SaveToXLS(Folder.filePath("Texty.xls"));
+        Table.Save(Folder.filePath("Texty.xls"), Tqrv_LangTable::Xls);
         GlobalLangVersions().Load(Folder.filePath("Texty.xls"));
         GlobalLangVersions().SetVersion("EN");
         for (const QString &Key : Keys)

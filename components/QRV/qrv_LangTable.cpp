@@ -34,6 +34,11 @@ QString UpperKey(const QString &AKey)
     return IsAscii ? UpperCaseAscii(AKey) : AKey.toUpper(); // much slower
 }
 
+QString IndexedKey(const QString &AKey, int AItem)
+{
+    return AKey + '_' + IntegerToText(AItem, {.Width = -2});
+}
+
 Tqrv_Text *Tqrv_LangTable::GetTextAt(int ARow) const
 {
     return ARow >= 0 && ARow < Count() ? FRows[ARow].Text.get() : nullptr;
@@ -103,8 +108,6 @@ bool Tqrv_LangTable::AddLines(const std::vector<QStringList> &ALines)
     for (auto Line = Header + 1; Line != ALines.end(); ++Line) {
         auto Text = Create<Tqrv_Text>();
         Text->ID = TrimText(Line->value(0));
-        if (Text->ID.isEmpty())
-            continue;
         Text->Status = Line->value(Status);
         Text->UserKey = Line->value(UserKey);
         for (const QString &VersionID : VersionIDs) {
@@ -119,47 +122,40 @@ bool Tqrv_LangTable::AddLines(const std::vector<QStringList> &ALines)
     return true;
 }
 
-bool Tqrv_LangTable::Load(const QString &AFileName, int AFileType, const QString &APassword)
-{
-    return AFileType == Tab   ? LoadFromTAB(AFileName)
-           : AFileType == Xls ? LoadFromXLS(AFileName, APassword)
-                              : false;
-}
-
-bool Tqrv_LangTable::LoadFromTAB(const QString &AFileName)
+static bool LoadFromTAB(const QString &AFileName, std::vector<QStringList> &OLines)
 {
     Tqrv_StringList File;
     if (!File.LoadFromFile(AFileName))
         return false;
-    std::vector<QStringList> Lines;
     for (const QString &Line : File.Lines())
-        Lines.push_back(Line.split('\t'));
-    if (AddLines(Lines))
-        return true;
-    GlobalDebugLog().WriteError(AFileName + " - nenalezeno záhlaví");
-    return false;
+        OLines.push_back(Line.split('\t'));
+    return true;
 }
 
-bool Tqrv_LangTable::LoadFromXLS(const QString &AFileName, const QString &APassword)
+static bool LoadFromXLS(const QString &AFileName, const QString &APassword, std::vector<QStringList> &OLines)
 {
     TWorkbook Workbook;
-    return Workbook.Open(AFileName, APassword) == TWorkbookResult::Ok && LoadFromXLS(Workbook.Sheet(1));
+    if (Workbook.Open(AFileName, APassword) != TWorkbookResult::Ok)
+        return false;
+    const TWorkbookSheet &Sheet = Workbook.Sheet(1);
+    for (int Row = 1; Row <= Sheet.RowCount(); ++Row) {
+        OLines.emplace_back();
+        for (int Column = 1; Column <= Sheet.ColumnCount(); ++Column)
+            OLines.back().append(Sheet.GetText(Row, Column));
+    }
+    return true;
 }
 
-bool Tqrv_LangTable::LoadFromXLS(const TWorkbookSheet &ASheet, TSheetRange ARange)
+bool Tqrv_LangTable::Load(const QString &AFileName, int AFileType, const QString &APassword)
 {
-    const int LastColumn = ARange.LastColumn == -1 ? ASheet.ColumnCount() : ARange.LastColumn;
-    const int LastRow = ARange.LastRow == -1 ? ASheet.RowCount() : ARange.LastRow;
     std::vector<QStringList> Lines;
-    for (int Row = ARange.FirstRow; Row <= LastRow; ++Row) {
-        Lines.emplace_back();
-        for (int Column = ARange.FirstColumn; Column <= LastColumn; ++Column)
-            Lines.back().append(ASheet.GetText(Row, Column));
-    }
-    if (AddLines(Lines))
-        return true;
-    GlobalDebugLog().WriteError("Nenalezeno záhlaví");
-    return false;
+    const bool IsRead = AFileType == Tab   ? LoadFromTAB(AFileName, Lines)
+                        : AFileType == Xls ? LoadFromXLS(AFileName, APassword, Lines)
+                                           : false;
+    const bool Loaded = IsRead && AddLines(Lines);
+    if (!Loaded)
+        GlobalDebugLog().WriteError(AFileName + (IsRead ? " - nenalezeno záhlaví" : " - nelze přečíst"));
+    return Loaded;
 }
 
 // --- Writing
@@ -179,41 +175,36 @@ std::vector<QStringList> Tqrv_LangTable::GetLines() const
     return Lines;
 }
 
-bool Tqrv_LangTable::Save(const QString &AFileName, int AFileType, const QString &APassword) const
-{
-    return AFileType == Tab   ? SaveToTAB(AFileName)
-           : AFileType == Xls ? SaveToXLS(AFileName, APassword)
-                              : false;
-}
-
 // What would end a cell or a line is written as its code, which every lookup decodes.
 static QString EncodeCell(QString AText)
 {
     return AText.replace('\t', "<9>").replace('\n', "<10>").replace('\r', "<13>");
 }
 
-bool Tqrv_LangTable::SaveToTAB(const QString &AFileName) const
+static bool SaveToTAB(const QString &AFileName, std::vector<QStringList> ALines)
 {
     QString Text(QChar::ByteOrderMark);
-    for (QStringList &Line : GetLines()) {
+    for (QStringList &Line : ALines) {
         std::transform(Line.begin(), Line.end(), Line.begin(), EncodeCell);
         Text += Line.join('\t') + "\r\n";
     }
     return ReplaceFile(AFileName, QStringEncoder(QStringEncoder::Utf16LE)(Text));
 }
 
-bool Tqrv_LangTable::SaveToXLS(const QString &AFileName, const QString &APassword) const
+static bool SaveToXLS(const QString &AFileName, const QString &APassword,
+                      const std::vector<QStringList> &ALines)
 {
     TWorkbook Workbook;
-    SaveToXLS(Workbook.Sheet(1));
+    for (std::size_t Row = 0; Row < ALines.size(); ++Row)
+        for (int Column = 0; Column < ALines[Row].size(); ++Column)
+            Workbook.Sheet(1).SetText(int(Row) + 1, Column + 1, ALines[Row][Column]);
     const bool IsXlsx = AFileName.endsWith(".xlsx", Qt::CaseInsensitive);
     return Workbook.Save(AFileName, IsXlsx ? TWorkbookKind::Xlsx : TWorkbookKind::Xls, APassword);
 }
 
-void Tqrv_LangTable::SaveToXLS(TWorkbookSheet &ASheet) const
+bool Tqrv_LangTable::Save(const QString &AFileName, int AFileType, const QString &APassword) const
 {
-    const std::vector<QStringList> Lines = GetLines();
-    for (std::size_t Row = 0; Row < Lines.size(); ++Row)
-        for (int Column = 0; Column < Lines[Row].size(); ++Column)
-            ASheet.SetText(int(Row) + 1, Column + 1, Lines[Row][Column]);
+    return AFileType == Tab   ? SaveToTAB(AFileName, GetLines())
+           : AFileType == Xls ? SaveToXLS(AFileName, APassword, GetLines())
+                              : false;
 }

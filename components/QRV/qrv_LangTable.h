@@ -6,8 +6,6 @@
 #include <QHash>
 #include <QStringList>
 
-class TWorkbookSheet;
-
 // A key with its text in every language.
 class Tqrv_Text : public Tqrv_Persistent {
 public:
@@ -23,12 +21,8 @@ public:
     Tqrv_ArrayOfBoolean Translate; // the text is marked as translated
 };
 
-QString UpperKey(const QString &AKey); // as keys are compared and sorted
-
-// Part of a sheet; -1 is the last used column or row.
-struct TSheetRange {
-    int FirstColumn = 1, FirstRow = 1, LastColumn = -1, LastRow = -1;
-};
+QString UpperKey(const QString &AKey);              // as keys are compared and sorted
+QString IndexedKey(const QString &AKey, int AItem); // "TextStrana" and 1: "TextStrana_01"
 
 // The language table as it stands in a file: a row for each key and columns for each language. After
 // comments, which begin with "#", comes the header:
@@ -38,20 +32,13 @@ struct TSheetRange {
 // The rows are sorted by key, code unit by code unit, so the texts of a window stand together.
 class Tqrv_LangTable {
 public:
-    // The types of files, as GetTableFileType tells them.
-    enum TFileType { Tab = 1, Xls = 2 };
+    enum TFileType { Tab = 1, Xls = 2 }; // as GetTableFileType tells them
 
-    // These add to the table: languages that it has keep their place. False when there is no header to be
-    // read, and nothing is added.
+    // False when there is no table to be read; the log says why.
     bool Load(const QString &AFileName, int AFileType, const QString &APassword = {});
-    bool LoadFromTAB(const QString &AFileName);
-    bool LoadFromXLS(const QString &AFileName, const QString &APassword = {});
-    bool LoadFromXLS(const TWorkbookSheet &ASheet, TSheetRange ARange = {});
-
     bool Save(const QString &AFileName, int AFileType, const QString &APassword = {}) const;
-    bool SaveToTAB(const QString &AFileName) const;
-    bool SaveToXLS(const QString &AFileName, const QString &APassword = {}) const;
-    void SaveToXLS(TWorkbookSheet &ASheet) const;
+    // Adds the rows of another table. Languages that both have keep their place here.
+    void Merge(const Tqrv_LangTable &ATable) { AddLines(ATable.GetLines()); }
 
     // Rows count from 0. Keys are asked for in upper case.
     int Count() const { return int(FRows.size()); }
@@ -65,7 +52,10 @@ public:
     // The languages in their order, from 1. IDs are in upper case.
     QStringList VersionIDs;
     QString GetVersionID(int AVersionIndex) const { return VersionIDs.value(AVersionIndex - 1); }
-    int GetVersionIndex(const QString &AVersionID) const { return int(VersionIDs.indexOf(AVersionID)) + 1; }
+    int GetVersionIndex(const QString &AVersionID) const
+    {
+        return int(VersionIDs.indexOf(AVersionID.toUpper())) + 1;
+    }
 
 private:
     struct TRow {

@@ -1,5 +1,5 @@
 #include "Files.h"
-#include "qrv_LangVersions.h"
+#include "qrv_LangStore.h"
 
 #include <gtest/gtest.h>
 #include <QCoreApplication>

@@ -1,7 +1,7 @@
-#include "qrv_FormUtils.h"
-#include "qrv_LangVersions.h"
 #include "Files.h"
 #include "Ohrivac.h"
+#include "qrv_FormUtils.h"
+#include "qrv_LangStore.h"
 #include "qrv_Menu.h"
 #include "qrv_Types.h"
 #include "TestMain.h"
@@ -119,6 +119,7 @@ TextLavina||$(TextLavina)$(TextLavina)|||
         {"$(TextVeta;%S=5 Kč)", "Cena: 5 Kč (nic)"},
         {"$(TextNic:%scount ks;%scount=3)", "3 ks"},
         {"$(TextAdresa;$LINE=-1)", "Město"},
+        {"$(TextCena; = x;)", "Cena"},
         {"$(TextCena:Cena", "$(TextCena:Cena"},
         {"$(DataPath) a###13b###0", "$(DataPath) a\rb"},
         {"$(TextKruh)", "$(TextKruh)"}};

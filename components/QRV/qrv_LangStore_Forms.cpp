@@ -2,7 +2,7 @@
 #include "qrv_Debug.h"
 #include "qrv_Forms.h"
 #include "qrv_FormUtils.h"
-#include "qrv_LangVersions.h"
+#include "qrv_LangStore.h"
 #include "qrv_StringBaseUtils.h"
 
 #include <QMetaProperty>
@@ -101,8 +101,9 @@ void TFormTexts::SetItems(const TTextProperty &AItems, const QString &AKey) cons
 
 void TFormTexts::SetQtProperty(QObject *AComponent, const QMetaProperty &AProperty, const QString &AKey) const
 {
-    if (AProperty.metaType().id() == QMetaType::QFont) {
-        SetFontName(static_cast<QWidget *>(AComponent), FStore.Current());
+    if (auto *Control = qobject_cast<QWidget *>(AComponent);
+        Control && AProperty.metaType().id() == QMetaType::QFont) {
+        SetFontName(Control, FStore.Current());
         return;
     }
     const QString New = Text(AKey);
@@ -175,14 +176,4 @@ bool Tqrv_LangVersions::SetLanguage_Fmx(QWidget &AForm, const QString &AWindowNa
 {
     return TFormTexts(*this, AVersionIndex)
         .SetTexts(&AForm, AWindowName.isEmpty() ? AForm.objectName() : AWindowName);
-}
-
-void SetFormLanguage(Tqrv_Form &AForm)
-{
-    GlobalLangVersions().SetLanguage(AForm);
-}
-
-void SetFmxFormLanguage(QWidget &AForm, const QString &AWindowName)
-{
-    GlobalLangVersions().SetLanguage_Fmx(AForm, AWindowName);
 }
