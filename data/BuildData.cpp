@@ -50,7 +50,7 @@ static std::vector<QStringList> ReadTable(const QStringList &ASources)
                 Check(Cells == Rows.front(), Place + "not the header of the other sources");
             else
                 Rows.push_back(Cells);
-            Check(Cells.size() == Rows.front().size(), Place + "as many cells as the header, please");
+            Check(Cells.size() == Rows.front().size(), Place + "not as many cells as in the header");
             IsHeader = false;
         }
     }
