@@ -22,7 +22,7 @@ static QString FindFile(const QString &AFileName)
 static bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
 {
     QSaveFile File(AFileName);
-    return File.open(QIODevice::WriteOnly) && File.write(ABytes) == ABytes.size() && File.commit();
+    return File.open(QIODevice::WriteOnly) && File.write(ABytes) == ABytes.size() && File.flush() && File.commit();
 }
 static void MakeNumberedBackup(const QString &, int) {}
 
