@@ -1,6 +1,7 @@
 #include "qrv_Debug.h"
 
 #include "CodePage.h"
+#include "qrv_FileUtils.h"
 #include "qrv_IniFile.h"
 #include "UserInterface.h"
 
@@ -170,13 +171,11 @@ void Tqrv_DebugLog::WriteStringList(const QStringList &ALines, const QString &AB
 
 void Tqrv_DebugLog::WriteDirectoryContent(const QString &AFolder)
 {
-    const QDir Folder(AFolder);
-    const bool Exists = !AFolder.isEmpty() && Folder.exists();
+    const bool Exists = !AFolder.isEmpty() && QFileInfo::exists(AFolder);
     QStringList Lines = {SplitLine, "DIRECTORY=" + AFolder, "EXISTS=" + QString::number(Exists)};
-    if (Exists)
-        for (const QFileInfo &File : Folder.entryInfoList(QDir::Files | QDir::Hidden, QDir::Name))
-            Lines += File.fileName() + "   " + QString::number(File.size()) + "   " +
-                     DateToTextAs("d.m.yyyy", File.lastModified().date());
+    for (const Tqrv_FileInfo &File : SearchFiles(AFolder, "*.*"))
+        Lines += File.Name + "   " + QString::number(File.Size) + "   " +
+                 DateToTextAs("d.m.yyyy", File.DateTime.date());
     AddLines(Lines << SplitLine);
 }
 

@@ -1,7 +1,10 @@
 #include "qrv_IniFile.h"
 
+#include "Files.h"
 #include "qrv_Debug.h"
+#include "qrv_FileUtils.h"
 #include "qrv_Lists.h"
+#include "qrv_StringBaseUtils.h"
 
 #include <map>
 #include <optional>
@@ -10,21 +13,8 @@
 #include <QFileInfo>
 #include <QLockFile>
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QStringEncoder>
 #include <QThread>
-
-// Until the file functions come.
-static QString FindFile(const QString &AFileName)
-{
-    return QString(AFileName).replace('\\', '/');
-}
-static bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
-{
-    QSaveFile File(AFileName);
-    return File.open(QIODevice::WriteOnly) && File.write(ABytes) == ABytes.size() && File.flush() && File.commit();
-}
-static void MakeNumberedBackup(const QString &, int) {}
 
 // --- Lines, sections and keys
 
@@ -182,11 +172,13 @@ struct Tqrv_IniFile::TContent {
         TChange Change;
     };
 
+    enum class TSaved { Failed, NothingNew, Written };
+
     explicit TContent(const QString &AFileName) : FileName(AFileName) {}
 
     TState StateOfFile() const;
     bool Load();
-    bool Save(int AKeepPreviousFileCount);
+    TSaved Save();
     bool WriteLines();
 
     const QString FileName;
@@ -211,26 +203,23 @@ bool Tqrv_IniFile::TContent::Load()
     State = NewState;
     InFile = File.Lines();
     Lines = InFile;
-    for (const TUnsaved &Unsaved : Unsaved)
-        Unsaved.Change(Lines);
+    for (const TUnsaved &Change : Unsaved)
+        Change.Change(Lines);
     return true;
 }
 
-bool Tqrv_IniFile::TContent::Save(int AKeepPreviousFileCount)
+Tqrv_IniFile::TContent::TSaved Tqrv_IniFile::TContent::Save()
 {
     const TFileLock Lock(FileName);
     if (!QFileInfo::exists(FileName))
         InFile.clear();
     else if (!Load()) // what is in memory is then not its content
-        return false;
-    if (Lines != InFile) {
-        if (!WriteLines())
-            return false;
-        if (AKeepPreviousFileCount > 0)
-            MakeNumberedBackup(FileName, AKeepPreviousFileCount);
-    }
+        return TSaved::Failed;
+    const bool IsNew = Lines != InFile;
+    if (IsNew && !WriteLines())
+        return TSaved::Failed;
     Unsaved.clear();
-    return true;
+    return IsNew ? TSaved::Written : TSaved::NothingNew;
 }
 
 bool Tqrv_IniFile::TContent::WriteLines()
@@ -249,7 +238,7 @@ bool Tqrv_IniFile::TContent::WriteLines()
 
 Tqrv_IniFile::Tqrv_IniFile(const QString &AFileName) : FFileName(AFileName)
 {
-    static std::map<QString, std::weak_ptr<TContent>> Contents; // by the file's whole name
+    static std::map<QString, std::weak_ptr<TContent>> Contents; // by the file's one name
     const QFileInfo File(FindFile(AFileName));
     const QString Name = File.exists() ? File.canonicalFilePath() : File.absoluteFilePath();
     std::weak_ptr<TContent> &Known = Contents[Name];
@@ -266,10 +255,14 @@ bool Tqrv_IniFile::Load()
 
 bool Tqrv_IniFile::Save()
 {
-    if (ReadOnly || FContent->Save(KeepPreviousFileCount))
+    if (ReadOnly)
         return true;
-    GlobalDebugLog().WriteError("Tqrv_IniFile.Save: nelze uložit soubor " + FFileName);
-    return false;
+    const auto Saved = FContent->Save();
+    if (Saved == TContent::TSaved::Failed)
+        GlobalDebugLog().WriteError("Tqrv_IniFile.Save: nelze uložit soubor " + FFileName);
+    if (Saved == TContent::TSaved::Written && KeepPreviousFileCount > 0)
+        MakeNumberedBackup(FContent->FileName, KeepPreviousFileCount);
+    return Saved != TContent::TSaved::Failed;
 }
 
 const QStringList &Tqrv_IniFile::Lines() const
