@@ -99,13 +99,13 @@ QStringList Tqrv_DebugLog::DebugMessages(int AFrom) const
 
 void TLogProc::Enter(const QString &AName)
 {
-    FName = AName;
-    GlobalDebugLog().WriteProcEnter(FName);
+    FOpen = {AName, {}};
+    GlobalDebugLog().WriteProcEnter(AName);
 }
 
 void TLogProc::Exit()
 {
-    GlobalDebugLog().WriteProcExit(FName, FResult);
+    GlobalDebugLog().WriteProcExit(FOpen->Name, FOpen->Result);
 }
 
 void Tqrv_DebugLog::WriteProcEnter(const QString &AName)

@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <mutex>
+#include <optional>
 #include <QElapsedTimer>
 #include <QFile>
 #include <QStringList>
@@ -17,6 +18,8 @@ class Tqrv_IniFile;
 // thread may write.
 class Tqrv_DebugLog {
 public:
+    ~Tqrv_DebugLog() { LogDetailed = false; } // for what ends after it
+
     // Without LogDetailed no line at all is recorded.
     static inline std::atomic<bool> LogDetailed = true;
     std::atomic<bool> LogErrors = true;
@@ -96,7 +99,7 @@ public:
     }
     ~TLogProc()
     {
-        if (!FName.isNull())
+        if (FOpen)
             Exit();
     }
     TLogProc(const TLogProc &) = delete;
@@ -106,8 +109,8 @@ public:
     template<class T>
     T Result(T AResult)
     {
-        if (!FName.isNull())
-            FResult = TextOf(AResult);
+        if (FOpen)
+            FOpen->Result = TextOf(AResult);
         return AResult;
     }
 
@@ -128,8 +131,11 @@ private:
     void Enter(const QString &AName);
     void Exit();
 
-    QString FName; // null while the log records nothing
-    QString FResult;
+    struct TOpen {
+        QString Name;
+        QString Result;
+    };
+    std::optional<TOpen> FOpen; // none while the log records nothing
 };
 
 // The debug window opens when this text of digits and capital letters is typed, from its last character to

@@ -37,8 +37,10 @@ static QString OnOneLine(QString AText)
 static QStringView HeaderName(const QString &ALine)
 {
     const QStringView Line = QStringView(ALine).trimmed();
+    if (!Line.startsWith('[') || Line.contains('='))
+        return {};
     const qsizetype End = Line.indexOf(']');
-    return Line.startsWith('[') && End > 1 && !Line.contains('=') ? Line.mid(1, End - 1) : QStringView();
+    return End > 1 ? Line.mid(1, End - 1) : QStringView();
 }
 
 static QStringView BaseName(const QString &AHeader)
@@ -178,6 +180,7 @@ struct Tqrv_IniFile::TContent {
 
     TState StateOfFile() const;
     bool Load();
+    bool LoadForSaving(); // a missing file is empty, and Lines stay
     TSaved Save();
     bool WriteLines();
 
@@ -208,16 +211,24 @@ bool Tqrv_IniFile::TContent::Load()
     return true;
 }
 
+bool Tqrv_IniFile::TContent::LoadForSaving()
+{
+    if (QFileInfo::exists(FileName))
+        return Load();
+    InFile.clear();
+    return true;
+}
+
 Tqrv_IniFile::TContent::TSaved Tqrv_IniFile::TContent::Save()
 {
-    const TFileLock Lock(FileName);
-    if (!QFileInfo::exists(FileName))
-        InFile.clear();
-    else if (!Load()) // what is in memory is then not its content
-        return TSaved::Failed;
-    const bool IsNew = Lines != InFile;
-    if (IsNew && !WriteLines())
-        return TSaved::Failed;
+    // Without the lock, because that waits for the disk.
+    const bool IsNew = !LoadForSaving() || Lines != InFile;
+    if (IsNew) {
+        const TFileLock Lock(FileName);
+        // A file that cannot be read is not written over: what is in memory is not its content.
+        if (!LoadForSaving() || !WriteLines())
+            return TSaved::Failed;
+    }
     Unsaved.clear();
     return IsNew ? TSaved::Written : TSaved::NothingNew;
 }
