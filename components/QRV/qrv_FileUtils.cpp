@@ -1,8 +1,10 @@
 #include "qrv_FileUtils.h"
 
 #include "Files.h"
+#include "Programs.h"
 #include "qrv_LangVersions.h"
 #include "qrv_StringBaseUtils.h"
+#include "qrv_WindowsUtils.h"
 #include "UserInterface.h"
 #include "Wait.h"
 
@@ -438,4 +440,34 @@ void ShowFileLoadError(const QString &AFileName)
     const QString Message =
         GetLangText("TextPriNacitaniSouborusDosloKChybe", "Při načítání souboru %s došlo k chybě !");
     TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Message, "%s", AFileName), mtError, mbCancel);
+}
+
+// --- Files in their programs
+
+QString GetOpenCommandOfExtension(const QString &AExt)
+{
+    const QString Ext = '.' + AExt.mid(AExt.lastIndexOf('.') + 1);
+    return ReadRegistryString(HKEY_CLASSES_ROOT, Ext + "\\shell\\open\\command");
+}
+
+QString GetAssociatedProgram(const QString &AExt)
+{
+    return GetProgramOfCommand(GetOpenCommandOfExtension(AExt));
+}
+
+bool AskOpenFileInAssociatedProgram(const QString &AFileName, bool AAsk)
+{
+    const QString Name = FindFile(TrimText(AFileName));
+    const QString Command = GetOpenCommandOfExtension(GetFileNameExtension(Name));
+    const QString Program = GetProgramOfCommand(Command);
+    if (!QFileInfo(Name).isFile() || Program.isEmpty())
+        return false;
+    if (AAsk) {
+        const QString Question = GetLangText("TextChceteOtevritVytvorenySouborVProgramuS",
+                                             "Chcete otevřít vytvořený soubor v programu %s ?");
+        if (TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Question, "%s", QFileInfo(Program).fileName()),
+                                                  mtConfirmation, mbYes | mbNo) != mrYes)
+            return false;
+    }
+    return ExecuteProgram(Program, GetArgumentsOfCommand(Command, Name), {.WorkDir = "$PROGRAM_PATH"});
 }
