@@ -3,6 +3,7 @@
 #include "CodePage.h"
 #include "qrv_FileUtils.h"
 #include "qrv_IniFile.h"
+#include "qrv_WindowsUtils.h"
 #include "UserInterface.h"
 
 #include <QCoreApplication>
@@ -167,6 +168,29 @@ void Tqrv_DebugLog::WriteStringList(const QStringList &ALines, const QString &AB
     if (!AAfter.isEmpty())
         Lines.append(AAfter);
     AddLines(Lines);
+}
+
+void Tqrv_DebugLog::WriteAplicationParams()
+{
+    const auto Parameter = [this](const QString &AName, const QString &AValue) {
+        AddLine({.Message = AName + "=" + AValue, .HasTimes = false});
+    };
+    const auto Flag = [](bool AValue) { return QString::number(AValue); };
+    const QDateTime Now = QDateTime::currentDateTime();
+    Parameter("DATE", QString::number(QDate(1899, 12, 30).daysTo(Now.date())));
+    Parameter("DATE_TEXT", DateToTextAs("d.m.yyyy", Now.date()) + " " + TimeToTextAs("hh:mm", Now.time()));
+    Parameter("APPLICATION_FILE", QCoreApplication::applicationFilePath());
+    const QStringList Arguments = QCoreApplication::arguments();
+    for (int I = 0; I < Arguments.size(); ++I)
+        Parameter("PARAM_" + QString::number(I), Arguments[I]);
+    Parameter("WINDOWS_VERSION", QSysInfo::productVersion());
+    Parameter("USER_NAME", GetUserNameText());
+    Parameter("COMPUTER_NAME", GetComputerNameText());
+    Parameter("DOMAIN_NAME", GetUserDomainName());
+    Parameter("IS_ADMINISTRATOR", Flag(IsUserAdministrator()));
+    Parameter("IS_ELEVATION_RIGHTS", Flag(IsProcessElevated()));
+    Parameter("IS_CONNECTED_TO_INTERNET", Flag(IsConnectedToInternet()));
+    Parameter("TEMP_DIRECTORY", GetTempDirectory());
 }
 
 void Tqrv_DebugLog::WriteDirectoryContent(const QString &AFolder)

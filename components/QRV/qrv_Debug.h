@@ -35,6 +35,7 @@ public:
     void WriteError(const QString &AMessage);
 
     void WriteStringList(const QStringList &ALines, const QString &ABefore = {}, const QString &AAfter = {});
+    void WriteAplicationParams(); // and what it runs on
 
     // These are recorded without LogDetailed too.
     void WriteDirectoryContent(const QString &AFolder);

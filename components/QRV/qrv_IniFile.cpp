@@ -6,6 +6,7 @@
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
 
+#include <algorithm>
 #include <map>
 #include <optional>
 #include <QDateTime>
@@ -62,8 +63,8 @@ static QStringView KeyOf(const QString &ALine) // null for a line without "="
 }
 
 struct TSection {
-    qsizetype Header = -1;
-    qsizetype End = -1; // the next header, or the end of the file
+    qsizetype Header = -1; // -1 for none
+    qsizetype End = 0;     // the next header, or the end of the file
 };
 
 static TSection FindSection(const QStringList &ALines, QStringView AName)
@@ -75,26 +76,39 @@ static TSection FindSection(const QStringList &ALines, QStringView AName)
             continue;
         if (Found.Header >= 0)
             return {Found.Header, I};
-        if (IsSame(Name, AName))
+        if (IsSame(Name, AName.trimmed()))
             Found = {I, ALines.size()};
     }
     return Found;
 }
 
-// The section and those that it inherits from, the nearest first.
+// The section and those that it inherits from, the nearest first. A circle of them ends where it began.
 static std::vector<TSection> FindSections(const QStringList &ALines, const QString &AName)
 {
     std::vector<TSection> Found;
-    const auto IsKnown = [&](const TSection &ASection) {
-        return std::any_of(Found.begin(), Found.end(),
-                           [&](const TSection &Known) { return Known.Header == ASection.Header; });
-    };
-    TSection Section = FindSection(ALines, QStringView(AName).trimmed());
-    while (Section.Header >= 0 && !IsKnown(Section)) {
+    TSection Section = FindSection(ALines, AName);
+    while (Section.Header >= 0 &&
+           std::ranges::find(Found, Section.Header, &TSection::Header) == Found.end()) {
         Found.push_back(Section);
         Section = FindSection(ALines, BaseName(ALines[Section.Header]));
     }
     return Found;
+}
+
+static QStringList LinesOf(const QStringList &ALines, const TSection &ASection)
+{
+    return ALines.mid(ASection.Header + 1, ASection.End - ASection.Header - 1);
+}
+
+// Each key once, those of the last section first.
+static QStringList KeysOf(const QStringList &ALines, const std::vector<TSection> &ASections)
+{
+    QStringList Keys;
+    for (auto Section = ASections.rbegin(); Section != ASections.rend(); ++Section)
+        for (const QString &Line : LinesOf(ALines, *Section))
+            if (const auto Key = KeyOf(Line); !Key.isNull() && !Keys.contains(Key, Qt::CaseInsensitive))
+                Keys += Key.toString();
+    return Keys;
 }
 
 static qsizetype FindKeyLine(const QStringList &ALines, const QString &ASection, const QString &AKey)
@@ -113,7 +127,7 @@ static void RemoveLines(QStringList &ALines, qsizetype ABegin, qsizetype AEnd)
 
 static void RemoveSection(QStringList &ALines, const QString &AName)
 {
-    const TSection Section = FindSection(ALines, QStringView(AName).trimmed());
+    const TSection Section = FindSection(ALines, AName);
     if (Section.Header >= 0)
         RemoveLines(ALines, Section.Header, Section.End);
 }
@@ -368,36 +382,25 @@ QStringList Tqrv_IniFile::ReadSectionsOrig() const
     return Names;
 }
 
-static void AddKeys(const QStringList &ALines, const TSection &ASection, QStringList &OKeys)
-{
-    for (qsizetype I = ASection.Header + 1; I < ASection.End; ++I)
-        if (const auto Key = KeyOf(ALines[I]); !Key.isNull() && !OKeys.contains(Key, Qt::CaseInsensitive))
-            OKeys += Key.toString();
-}
-
 QStringList Tqrv_IniFile::ReadSection(const QString &ASection) const
 {
     const QStringList &Lines = this->Lines();
-    const std::vector<TSection> Sections = FindSections(Lines, ASection);
-    QStringList Keys;
-    for (auto Section = Sections.rbegin(); Section != Sections.rend(); ++Section)
-        AddKeys(Lines, *Section, Keys);
-    return Keys;
+    return KeysOf(Lines, FindSections(Lines, ASection));
 }
 
 QStringList Tqrv_IniFile::ReadSectionOrig(const QString &ASection) const
 {
-    const std::vector<TSection> Sections = FindSections(Lines(), ASection);
-    const QString Base = Sections.size() > 1 ? HeaderName(Lines()[Sections[1].Header]).toString() : QString();
-    return ReadSection(Base) + ReadSectionValues(ASection);
+    const QStringList &Lines = this->Lines();
+    const std::vector<TSection> Sections = FindSections(Lines, ASection);
+    return Sections.empty()
+               ? QStringList()
+               : KeysOf(Lines, {Sections.begin() + 1, Sections.end()}) + LinesOf(Lines, Sections[0]);
 }
 
 QStringList Tqrv_IniFile::ReadSectionValues(const QString &ASection) const
 {
     const QStringList &Lines = this->Lines();
-    const TSection Section = FindSection(Lines, QStringView(ASection).trimmed());
-    return Section.Header < 0 ? QStringList()
-                              : Lines.mid(Section.Header + 1, Section.End - Section.Header - 1);
+    return LinesOf(Lines, FindSection(Lines, ASection));
 }
 
 // --- Writing

@@ -78,7 +78,7 @@ TEST_F(IniFile, FindsValues)
     EXPECT_EQ(Ini.ReadFloat("Náhled", "Kopie", 2), 2);
     EXPECT_EQ(Ini.ReadSections(), QStringList({"TISK", "NÁHLED", "A", "B"}));
     EXPECT_EQ(Ini.ReadSection("Náhled").join('|'), "Kopie|Šířka |Text|; Písmo|[není hlavička|Levý|Měřítko");
-    EXPECT_EQ(Ini.ReadSectionOrig("B").join('|'), "b|a|b=2");
+    EXPECT_EQ(Ini.ReadSectionOrig("B").join('|'), "a|b=2");
 }
 
 TEST_F(IniFile, ConvertsValues)
