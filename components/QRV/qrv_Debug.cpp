@@ -1,6 +1,7 @@
 #include "qrv_Debug.h"
 
 #include "CodePage.h"
+#include "Files.h"
 #include "qrv_FileUtils.h"
 #include "qrv_IniFile.h"
 #include "qrv_WindowsUtils.h"
@@ -12,8 +13,7 @@
 #include <QScopedValueRollback>
 #include <utility>
 
-// When the open operations of this thread began, in ms since the log's start.
-static thread_local std::vector<qint64> OpenOperations;
+static thread_local int OpenOperations = 0;
 
 static QElapsedTimer StartedClock()
 {
@@ -50,7 +50,7 @@ void Tqrv_DebugLog::AddLine(const TLine &ALine)
         return;
     {
         const std::lock_guard Lock(FLock);
-        const QString Indentation(4 * qsizetype(OpenOperations.size()), ' ');
+        const QString Indentation(4 * OpenOperations, ' ');
         Record({TimesText(ALine) + Indentation + ALine.Message}, ALine.IsError);
     }
     if (LogToScreen && qApp)
@@ -100,29 +100,20 @@ QStringList Tqrv_DebugLog::DebugMessages(int AFrom) const
 
 void TLogProc::Enter(const QString &AName)
 {
-    FOpen = {AName, {}};
-    GlobalDebugLog().WriteProcEnter(AName);
+    Tqrv_DebugLog &Log = GlobalDebugLog();
+    Log.Write("--> " + AName);
+    ++OpenOperations;
+    FOpen = {AName, {}, Log.FClock.elapsed()};
 }
 
 void TLogProc::Exit()
 {
-    GlobalDebugLog().WriteProcExit(FOpen->Name, FOpen->Result);
-}
-
-void Tqrv_DebugLog::WriteProcEnter(const QString &AName)
-{
-    Write("--> " + AName);
-    OpenOperations.push_back(FClock.elapsed());
-}
-
-void Tqrv_DebugLog::WriteProcExit(const QString &AName, const QString &AResult)
-{
-    const qint64 Start = OpenOperations.back();
-    OpenOperations.pop_back();
-    if (AResult.isEmpty())
-        AddLine({.Message = "<-- " + AName, .OperationStart = Start});
+    --OpenOperations;
+    const QString Message = "<-- " + FOpen->Name;
+    if (FOpen->Result.isEmpty())
+        GlobalDebugLog().AddLine({.Message = Message, .OperationStart = FOpen->Start});
     else
-        Write("<-- " + AName + " - Result: " + AResult);
+        GlobalDebugLog().Write(Message + " - Result: " + FOpen->Result);
 }
 
 // --- Values and errors
@@ -150,7 +141,7 @@ void Tqrv_DebugLog::AddError(const QString &AMessage)
 
 // --- Whole lists
 
-static const QString SplitLine = "----------";
+constexpr char SplitLine[] = "----------";
 
 void Tqrv_DebugLog::AddLines(const QStringList &ALines)
 {
@@ -195,11 +186,12 @@ void Tqrv_DebugLog::WriteAplicationParams()
 
 void Tqrv_DebugLog::WriteDirectoryContent(const QString &AFolder)
 {
-    const bool Exists = !AFolder.isEmpty() && QFileInfo::exists(AFolder);
+    const bool Exists = !AFolder.isEmpty() && QFileInfo(FindFile(AFolder)).isDir();
     QStringList Lines = {SplitLine, "DIRECTORY=" + AFolder, "EXISTS=" + QString::number(Exists)};
-    for (const Tqrv_FileInfo &File : SearchFiles(AFolder, "*.*"))
-        Lines += File.Name + "   " + QString::number(File.Size) + "   " +
-                 DateToTextAs("d.m.yyyy", File.DateTime.date());
+    if (Exists)
+        for (const Tqrv_FileInfo &File : SearchFiles(AFolder, "*.*"))
+            Lines += File.Name + "   " + QString::number(File.Size) + "   " +
+                     DateToTextAs("d.m.yyyy", File.DateTime.date());
     AddLines(Lines << SplitLine);
 }
 

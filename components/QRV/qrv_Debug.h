@@ -68,8 +68,6 @@ private:
     void AddLine(const TLine &ALine);
     void AddError(const QString &AMessage);
     void AddLines(const QStringList &ALines);
-    void WriteProcEnter(const QString &AName);
-    void WriteProcExit(const QString &AName, const QString &AResult);
 
     // These need the lock.
     QString TimesText(const TLine &ALine);
@@ -135,6 +133,7 @@ private:
     struct TOpen {
         QString Name;
         QString Result;
+        qint64 Start; // ms
     };
     std::optional<TOpen> FOpen; // none while the log records nothing
 };

@@ -62,10 +62,14 @@ static QStringView KeyOf(const QString &ALine) // null for a line without "="
     return End >= 0 ? QStringView(ALine).left(End) : QStringView();
 }
 
+namespace {
+
 struct TSection {
     qsizetype Header = -1; // -1 for none
     qsizetype End = 0;     // the next header, or the end of the file
 };
+
+} // namespace
 
 static TSection FindSection(const QStringList &ALines, QStringView AName)
 {
@@ -161,6 +165,8 @@ static QStringList Arranged(const QStringList &ALines)
 
 // --- The file
 
+namespace {
+
 // Waits for other programs that change the same file, but no longer than a second.
 class TFileLock {
 public:
@@ -174,6 +180,8 @@ public:
 private:
     QLockFile FLock;
 };
+
+} // namespace
 
 // The lines of one file for all its objects.
 struct Tqrv_IniFile::TContent {

@@ -160,6 +160,7 @@ TEST_F(DebugLog, WritesItsFile)
     EXPECT_EQ(Log.FileName(), FileName);
     Tqrv_IniFile Ini(Folder.filePath("A.ini"));
     Ini.WriteSection("A", {"š=1"});
+    Log.WriteDirectoryContent(Folder.path());
     Log.WriteIni(Ini);
     Log.WriteIniSection(Ini, "a");
     Log.WriteStringList({"1", "2"}, "Před", "Za");
@@ -168,10 +169,12 @@ TEST_F(DebugLog, WritesItsFile)
     Log.WriteError("Vždy");
     Tqrv_StringList File;
     ASSERT_TRUE(File.LoadFromFile(FileName));
-    EXPECT_EQ(File.Lines().join('|').replace(Folder.path(), ""),
-              "----------|/A.ini|[A]|š=1|----------|----------|Inifile: /A.ini:|[a]|š=1|----------|"
-              "Před|1|2|Za|" +
-                  File.GetLast());
+    const QString Date = DateToTextAs("d.m.yyyy", QFileInfo(Ini.FileName()).lastModified().date());
+    const QStringList Lists = {"----------|DIRECTORY=|EXISTS=1|A.ini   22   " + Date + "|----------",
+                               "----------|/A.ini|[A]|š=1|----------",
+                               "----------|Inifile: /A.ini:|[a]|š=1|----------", //
+                               "Před|1|2|Za", File.GetLast()};
+    EXPECT_EQ(File.Lines().join('|').replace(Folder.path(), ""), Lists.join('|'));
     EXPECT_TRUE(File.GetLast().endsWith("   ERROR: Vždy"));
     EXPECT_FALSE(Log.CreateFile(FileName + "/Log.txt"));
     Log.LogToFile = false;
