@@ -296,7 +296,8 @@ static TCopyEnd CopyBlocks(QFile &ASource, QSaveFile &ATarget, const TCopyOption
     }
     TWait Wait;
     while (!ASource.atEnd()) {
-        Wait.ProcessEvents();
+        if (OResult.Copied > 0) // small files are often copied in the middle of something else
+            Wait.ProcessEvents();
         if (AOptions.Stopped && AOptions.Stopped())
             return TCopyEnd::Stopped;
         const QByteArray Block = ASource.read(BlockSize);
@@ -347,12 +348,13 @@ bool CopyFileWithProgress(const QString &ASource, const QString &ATarget, const 
 
 static bool CopyListedFile(TCopiedFile AFile, const TCopyDirectoryOptions &AOptions, TCopyResult &OTotal)
 {
-    const auto TargetExists = [&] { return QFile::exists(FindFile(AFile.Target)); };
-    AFile.Skip = AOptions.OnlyNewer && TargetExists() && CompareFileDates(AFile.Source, AFile.Target) <= 0;
+    AFile.Target = FindFile(AFile.Target);
+    AFile.Skip = AOptions.OnlyNewer && QFile::exists(AFile.Target) &&
+                 CompareFileDates(AFile.Source, AFile.Target) <= 0;
     if (AOptions.OnBeforeFile)
         AOptions.OnBeforeFile(AFile);
-    if (!AFile.Skip && (AFile.Overwrite || !TargetExists())) {
-        const QString Folder = QFileInfo(FindFile(AFile.Target)).path();
+    if (!AFile.Skip && (AFile.Overwrite || !QFile::exists(AFile.Target))) {
+        const QString Folder = QFileInfo(AFile.Target).path();
         if (!QFile::exists(Folder) && QDir().mkpath(Folder) && AOptions.OnDirCreated)
             AOptions.OnDirCreated(Folder);
         TCopyResult Copied;
@@ -372,8 +374,10 @@ bool CopyDirectoryFiles(const QString &ASource, const QString &ATarget, const TC
     TCopyResult Total;
     const QString Target = IncludeBackslash(FindFile(ATarget));
     bool Copied = QFileInfo(FindFile(ASource)).isDir() && QDir().mkpath(Target);
+    TWait Wait;
     if (Copied)
         Copied = std::ranges::all_of(SearchFiles(ASource, "*.*", -1), [&](const Tqrv_FileInfo &File) {
+            Wait.ProcessEvents();
             return CopyListedFile({File.FullName, Target + File.RelativeName}, AOptions, Total);
         });
     if (OResult)
