@@ -1,0 +1,82 @@
+#pragma once
+
+#include "qrv_CAD_Commands.h"
+
+// The output commands that carry texts. What they fill on the target is known once they are painted, and
+// that is where the mouse hits them.
+
+// A dimension: two extension lines, the dimension line with its arrowheads, and the text.
+class TDimensionD : public Tqrv_vcl_CAD_GraphicsCommand {
+public:
+    TDimensionD(const Tqrv_Point2D &ABod1, const Tqrv_Point2D &ABod2, const QString &ATextKoty,
+                const Tqrv_CAD_GraphicsParams &AParametry, const Tqrv_StringList &AUzivatelskeParametry);
+
+    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
+                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    bool JeZavislyNaMeritku() const override { return true; }
+    bool PatriXY(int AX, int AY) const override;
+
+    Tqrv_Point2D Bod1; // the measured points
+    Tqrv_Point2D Bod2;
+    Tqrv_Point2D KotovaciCara;                // the dimension line runs past this point, at first Bod2,
+    Tqrv_Point2D KotovaciCaraOdstup = {5, 5}; // moved by this; mm of paper
+    Tqrv_CAD_DimensionStyle Styl;
+    QString TextKoty;
+
+protected:
+    void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
+};
+
+// Lines of text at a point, each on a background if there is one.
+class TTextOutD : public Tqrv_vcl_CAD_GraphicsCommand {
+public:
+    TTextOutD(const Tqrv_Point2D &ABod, const Tqrv_Point2D &AOdstup, int AZarovnatX, int AZarovnatY,
+              const QString &AText, const Tqrv_CAD_GraphicsParams &AParametry,
+              const Tqrv_StringList &AUzivatelskeParametry);
+
+    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
+                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    bool JeZavislyNaMeritku() const override { return true; }
+    bool PatriXY(int AX, int AY) const override;
+
+    Tqrv_Point2D Bod;
+    Tqrv_Point2D Odstup;     // from the point, mm of paper
+    int ZarovnatX;           // 0 begins there, 1 is centred, 2 ends there
+    int ZarovnatY;           // 0 hangs below, 1 is centred, 2 stands above
+    QString SText;           // lines end in CR
+    double Velikost = -1;    // height of the letters, mm; -1 for that of the font
+    double UhelNatoceni = 0; // 90 reads upwards, all others lie level
+    std::optional<Tqrv_CAD_TextBackground> BackGround;
+
+protected:
+    void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
+};
+
+// A line of text in the largest font that fits into a box.
+class TTextToD : public Tqrv_vcl_CAD_GraphicsCommand {
+public:
+    struct TFontSizes {
+        int Min = -1; // points; -1 for the usual ones, 2 and 64
+        int Max = -1;
+    };
+    TTextToD(const Tqrv_Point2D &ARoh1, const Tqrv_Point2D &ARoh2, int AZarovnaniX, int AZarovnaniY,
+             const TFontSizes &AFontSizes, const QString &AText, const Tqrv_CAD_GraphicsParams &AParametry,
+             const Tqrv_StringList &AUzivatelskeParametry);
+
+    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
+                      const Tqrv_CAD_Placement &AUmisteni) const override;
+
+    Tqrv_Point2D Roh1; // top left
+    Tqrv_Point2D Roh2;
+    int ZarovnaniX; // as ZarovnatX above
+    int ZarovnaniY;
+    TFontSizes FontSizes;
+    QString SText;
+    double UhelNatoceni = 0; // 90, to the degree, reads upwards
+
+protected:
+    void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
+};
