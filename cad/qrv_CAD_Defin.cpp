@@ -56,6 +56,11 @@ void Tqrv_Bounds2D::Widen(const Tqrv_Point2D &ABod)
     MaxY = std::max(MaxY, ABod.Y);
 }
 
+bool Tqrv_Bounds2D::Contains(const Tqrv_Point2D &ABod) const
+{
+    return ABod.X >= MinX && ABod.X <= MaxX && ABod.Y >= MinY && ABod.Y <= MaxY;
+}
+
 void Tqrv_Bounds3D::Widen(const Tqrv_Point3D &ABod)
 {
     MinX = std::min(MinX, ABod.X);

@@ -44,6 +44,7 @@ struct Tqrv_Bounds2D {
     double MaxY = -1e20;
 
     void Widen(const Tqrv_Point2D &ABod);
+    bool Contains(const Tqrv_Point2D &ABod) const; // or touches
     bool operator==(const Tqrv_Bounds2D &) const = default;
 };
 

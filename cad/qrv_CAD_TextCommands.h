@@ -26,6 +26,38 @@ public:
 
 protected:
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
+
+private:
+    struct TCara {
+        Tqrv_Point2D Bod1; // on the side of the measured point of that number
+        Tqrv_Point2D Bod2;
+
+        bool JeVodorovna() const { return std::abs(Bod1.Y - Bod2.Y) < 1e-10; } // all others count as upright
+        double DejDelku() const
+        {
+            return JeVodorovna() ? std::abs(Bod1.X - Bod2.X) : std::abs(Bod1.Y - Bod2.Y);
+        }
+    };
+    struct TText {
+        TFont Font;
+        QPoint Bod;
+        QPoint ProtejsiRoh;
+        QPoint Odkaz1; // the line under a text beyond the ends
+        QPoint Odkaz2;
+        bool VejdeSe = true;
+    };
+    TCara DejKotovaciCaru(const Tqrv_CAD_PaintInfo &PI) const;
+    TFont DejFontTextu(const Tqrv_CAD_PaintInfo &PI, const TCara &ACara, int APozice) const;
+    std::optional<TText> DejText(const Tqrv_CAD_PaintInfo &PI, const TCara &ACara) const;
+    std::optional<TText> DejText(const Tqrv_CAD_PaintInfo &PI, const TCara &ACara, int APozice) const;
+    void KresliCary(const Tqrv_CAD_PaintInfo &PI, const TCara &ACara) const;
+    void KresliSipky(const Tqrv_CAD_PaintInfo &PI, const TCara &ACara) const;
+
+    Tqrv_Point2D GBod1;
+    Tqrv_Point2D GBod2;
+    Tqrv_Point2D GKotovaciCara;
+    double FMeritko = 0;
+    Tqrv_Bounds2D GText; // as last painted
 };
 
 // Lines of text at a point, each on a background if there is one.
@@ -52,6 +84,20 @@ public:
 
 protected:
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
+
+private:
+    struct TRadek {
+        QString Text;
+        QPoint Bod; // where it is written
+        QRect Obdelnik;
+    };
+    TFont DejFont(const Tqrv_CAD_PaintInfo &PI) const;
+    std::vector<TRadek> DejRadky(const Tqrv_CAD_PaintInfo &PI) const;
+    bool JeSvisly() const { return UhelNatoceni == 90; }
+
+    QPoint GBod;
+    int GVelikost = -1;
+    Tqrv_Bounds2D GText; // as last painted
 };
 
 // A line of text in the largest font that fits into a box.
@@ -79,4 +125,8 @@ public:
 
 protected:
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
+
+private:
+    QPoint GRoh1;
+    QPoint GRoh2;
 };
