@@ -59,7 +59,7 @@ TCircle::TCircle(const Tqrv_Point3D &AStred, const Tqrv_Vector_3D &ANormala, dou
 void TCircle::Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OTarget) const
 {
     const Tqrv_ArrayOfPoints3D Body = DejRovinu().Kruznice(R, SegmentyKruhu);
-    PridejPrikaz<TPolygonD>(OTarget, ProjectToView(APohled, Body)).NastavBody(APohled, Body);
+    PridejPrikaz<TPolygonD>(OTarget, ProjectPointsToView(APohled, Body)).NastavBody(APohled, Body);
 }
 
 void TCircle::WriteToDXF(Iqrv_DXF_Output &OTarget) const

@@ -2,7 +2,7 @@
 
 #include "qrv_StringBaseUtils.h"
 
-Tqrv_ArrayOfPoints2D ProjectToView(Tqrv_CAD_ViewDirection APohled, const Tqrv_ArrayOfPoints3D &ABody)
+Tqrv_ArrayOfPoints2D ProjectPointsToView(Tqrv_CAD_ViewDirection APohled, const Tqrv_ArrayOfPoints3D &ABody)
 {
     Tqrv_ArrayOfPoints2D VPohledu;
     for (const Tqrv_Point3D &Bod : ABody)
@@ -10,7 +10,8 @@ Tqrv_ArrayOfPoints2D ProjectToView(Tqrv_CAD_ViewDirection APohled, const Tqrv_Ar
     return VPohledu;
 }
 
-TQuadrAngleD::TBody ProjectToView(Tqrv_CAD_ViewDirection APohled, const std::array<Tqrv_Point3D, 4> &ARohy)
+TQuadrAngleD::TBody ProjectPointsToView(Tqrv_CAD_ViewDirection APohled,
+                                        const std::array<Tqrv_Point3D, 4> &ARohy)
 {
     TQuadrAngleD::TBody VPohledu;
     for (std::size_t I = 0; I < ARohy.size(); ++I)

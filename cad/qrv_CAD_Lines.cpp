@@ -74,7 +74,7 @@ TRectangle::TRohy TRectangle::RohyVRovine(Tqrv_Axis AOsa, double AUroven, const 
 
 void TRectangle::Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OTarget) const
 {
-    PridejPrikaz<TQuadrAngleD>(OTarget, ProjectToView(APohled, Rohy))
+    PridejPrikaz<TQuadrAngleD>(OTarget, ProjectPointsToView(APohled, Rohy))
         .NastavBody(APohled, {Rohy.begin(), Rohy.end()});
 }
 
@@ -102,7 +102,8 @@ TPolygon::TPolygon(const Tqrv_ArrayOfPoints3D &AShapePoints, const Tqrv_CAD_Grap
 
 void TPolygon::Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OTarget) const
 {
-    PridejPrikaz<TPolygonD>(OTarget, ProjectToView(APohled, ShapePoints)).NastavBody(APohled, ShapePoints);
+    PridejPrikaz<TPolygonD>(OTarget, ProjectPointsToView(APohled, ShapePoints))
+        .NastavBody(APohled, ShapePoints);
 }
 
 void TPolygon::WriteToDXF(Iqrv_DXF_Output &OTarget) const

@@ -7,7 +7,7 @@
 void TTeleso::Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OTarget) const
 {
     for (const TPlocha &Plocha : DejPlochy()) {
-        auto &Prikaz = PridejPrikaz<TQuadrAngleD>(OTarget, ProjectToView(APohled, Plocha.Rohy));
+        auto &Prikaz = PridejPrikaz<TQuadrAngleD>(OTarget, ProjectPointsToView(APohled, Plocha.Rohy));
         Prikaz.NastavBody(APohled, {Plocha.Rohy.begin(), Plocha.Rohy.end()});
         if (Plocha.JenObvody)
             Prikaz.Line_Color[1] = Prikaz.Line_Color[3] = Parametry.ColorFill;
