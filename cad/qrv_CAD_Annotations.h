@@ -38,10 +38,10 @@ protected:
 class TArrow : public Tqrv_CAD_GraphicsObject {
 public:
     struct TTvar {
-        Tqrv_Vector_3D Smer;  // from the anchor's end to the other one
-        Tqrv_Vector_3D Posun; // of the anchor's end
-        int Orientace = 0;    // 0 for the tip at the anchor's end
-        int Provedeni = 0;    // TArrowD::TProvedeni
+        Tqrv_Vector_3D Smer;       // from the anchor's end to the other one
+        Tqrv_Vector_3D Posun = {}; // of the anchor's end
+        int Orientace = 0;         // 0 for the tip at the anchor's end
+        int Provedeni = 0;         // TArrowD::TProvedeni
     };
     TArrow(const Tqrv_Point3D &ABod, const TTvar &ATvar, const QString &APohledySipky,
            const Tqrv_CAD_GraphicsParams &AParametry, const Tqrv_StringList &AUzivatelskeParametry);

@@ -79,7 +79,7 @@ void TVzornik::Nakresli(QPaintDevice &ACil, int ADPI) const
 void TVzornik::NakresliPole(Tqrv_CAD_PaintInfo &PI, int ASloupec, int ARadek) const
 {
     // The middle of the cube stands in the middle of the cell.
-    const double MM = 5; // of the model on one of paper
+    const double MM = 6; // of the model on one of paper
     const Tqrv_Point2D Stred = ProjectToView(PI.Pohled, {50, 50, 50});
     PI.Umisteni = {Stred.X - (ASloupec + 0.5) * Pole * MM, Stred.Y - (ARadek + 0.5) * Pole * MM,
                    PI.X_DPI / 25.4 / MM};
