@@ -4,11 +4,6 @@
 #include "qrv_MathUtils.h"
 #include "qrv_VCL_GraphicsUtils.h"
 
-static Tqrv_Point2D ToPoint2D(const QPoint &ABod)
-{
-    return {double(ABod.x()), double(ABod.y())};
-}
-
 // --- What all commands share
 
 Tqrv_vcl_CAD_GraphicsCommand::Tqrv_vcl_CAD_GraphicsCommand(const Tqrv_CAD_GraphicsParams &AParametry,
@@ -33,9 +28,15 @@ void Tqrv_vcl_CAD_GraphicsCommand::NastavBody(Tqrv_CAD_ViewDirection APohled,
     }
 }
 
+void Tqrv_vcl_CAD_GraphicsCommand::Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni)
+{
+    FUmisteni = AUmisteni;
+    Umisti(PI);
+}
+
 void Tqrv_vcl_CAD_GraphicsCommand::Nakresli(const Tqrv_CAD_PaintInfo &PI)
 {
-    if (!Kreslit || !PI.Canvas)
+    if (!PI.Canvas)
         return;
     const TCanvasState State(*PI.Canvas);
     NastavPeroAStetec(PI);
@@ -136,10 +137,10 @@ TLineD::TLineD(const Tqrv_Point2D &ABod1, const Tqrv_Point2D &ABod2,
 {
 }
 
-void TLineD::Prepocti(const Tqrv_CAD_PaintInfo &, const Tqrv_CAD_Placement &AUmisteni)
+void TLineD::Umisti(const Tqrv_CAD_PaintInfo &)
 {
-    GBod1 = RoundToPoint(AUmisteni.ToDots(Bod1));
-    GBod2 = RoundToPoint(AUmisteni.ToDots(Bod2));
+    GBod1 = RoundToPoint(FUmisteni.ToDots(Bod1));
+    GBod2 = RoundToPoint(FUmisteni.ToDots(Bod2));
 }
 
 void TLineD::Kresli(const Tqrv_CAD_PaintInfo &PI)
@@ -147,8 +148,7 @@ void TLineD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     KresliHranu(PI, GBod1, GBod2);
 }
 
-void TLineD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje,
-                          const Tqrv_CAD_Placement &) const
+void TLineD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje) const
 {
     AOkraje.Widen(Bod1);
     AOkraje.Widen(Bod2);
@@ -168,10 +168,10 @@ TQuadrAngleD::TQuadrAngleD(const TBody &ABody, const Tqrv_CAD_GraphicsParams &AP
     Line_Color.fill(AParametry.ColorPen);
 }
 
-void TQuadrAngleD::Prepocti(const Tqrv_CAD_PaintInfo &, const Tqrv_CAD_Placement &AUmisteni)
+void TQuadrAngleD::Umisti(const Tqrv_CAD_PaintInfo &)
 {
     for (std::size_t I = 0; I < Body.size(); ++I)
-        GBody[I] = RoundToPoint(AUmisteni.ToDots(Body[I]));
+        GBody[I] = RoundToPoint(FUmisteni.ToDots(Body[I]));
 }
 
 void TQuadrAngleD::Kresli(const Tqrv_CAD_PaintInfo &PI)
@@ -196,8 +196,7 @@ void TQuadrAngleD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     }
 }
 
-void TQuadrAngleD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje,
-                                const Tqrv_CAD_Placement &) const
+void TQuadrAngleD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje) const
 {
     for (const Tqrv_Point2D &Bod : Body)
         AOkraje.Widen(Bod);
@@ -240,10 +239,10 @@ TPolygonD::TPolygonD(const Tqrv_ArrayOfPoints2D &ABody, const Tqrv_CAD_GraphicsP
 {
 }
 
-void TPolygonD::Prepocti(const Tqrv_CAD_PaintInfo &, const Tqrv_CAD_Placement &AUmisteni)
+void TPolygonD::Umisti(const Tqrv_CAD_PaintInfo &)
 {
     for (std::size_t I = 0; I < Body.size(); ++I)
-        GBody[I] = RoundToPoint(AUmisteni.ToDots(Body[I]));
+        GBody[I] = RoundToPoint(FUmisteni.ToDots(Body[I]));
 }
 
 void TPolygonD::Kresli(const Tqrv_CAD_PaintInfo &PI)
@@ -251,8 +250,7 @@ void TPolygonD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     PI.Canvas->Polygon(GBody);
 }
 
-void TPolygonD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje,
-                             const Tqrv_CAD_Placement &) const
+void TPolygonD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje) const
 {
     for (const Tqrv_Point2D &Bod : Body)
         AOkraje.Widen(Bod);
@@ -275,10 +273,10 @@ TEllipseD::TEllipseD(const Tqrv_Point2D &AStred, double AR, double AFi, double A
 {
 }
 
-void TEllipseD::Prepocti(const Tqrv_CAD_PaintInfo &, const Tqrv_CAD_Placement &AUmisteni)
+void TEllipseD::Umisti(const Tqrv_CAD_PaintInfo &)
 {
-    GStred = RoundToPoint(AUmisteni.ToDots(Stred));
-    GR = int(std::nearbyint(AUmisteni.Meritko * R));
+    GStred = RoundToPoint(FUmisteni.ToDots(Stred));
+    GR = int(std::nearbyint(FUmisteni.Meritko * R));
 }
 
 void TEllipseD::Kresli(const Tqrv_CAD_PaintInfo &PI)
@@ -289,8 +287,7 @@ void TEllipseD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     PI.Canvas->Ellipse(LeviHorni.x(), LeviHorni.y(), PravyDolni.x(), PravyDolni.y());
 }
 
-void TEllipseD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje,
-                             const Tqrv_CAD_Placement &) const
+void TEllipseD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje) const
 {
     const Tqrv_Point2D Poloosy = {CosDeg(PSi) * R, CosDeg(Fi) * R};
     AOkraje.Widen({Stred.X - Poloosy.X, Stred.Y - Poloosy.Y});
@@ -305,16 +302,15 @@ TArrowD::TArrowD(const Tqrv_Point2D &ABod, const TTvar &ATvar, const Tqrv_CAD_Gr
 {
 }
 
-static QPoint PrepoctiSPosunem(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni,
-                               const Tqrv_Point2D &ABod, const Tqrv_Point2D &APosun)
+static QPoint PosunNaPapire(const Tqrv_CAD_PaintInfo &PI, const Tqrv_Point2D &ADots,
+                            const Tqrv_Point2D &APosun)
 {
-    const Tqrv_Point2D Dots = AUmisteni.ToDots(ABod);
-    return RoundToPoint({PI.MmToDots_X(APosun.X) + Dots.X, PI.MmToDots_Y(APosun.Y) + Dots.Y});
+    return RoundToPoint({PI.MmToDots_X(APosun.X) + ADots.X, PI.MmToDots_Y(APosun.Y) + ADots.Y});
 }
 
-void TArrowD::Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni)
+void TArrowD::Umisti(const Tqrv_CAD_PaintInfo &PI)
 {
-    GBod1 = PrepoctiSPosunem(PI, AUmisteni, Bod, Tvar.Posun);
+    GBod1 = PosunNaPapire(PI, FUmisteni.ToDots(Bod), Tvar.Posun);
     GBod2 = GBod1 + QPoint(PI.MmToDots_X(Tvar.Smer.X), PI.MmToDots_Y(Tvar.Smer.Y));
 }
 
@@ -387,13 +383,12 @@ void TArrowD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     }
 }
 
-void TArrowD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje,
-                           const Tqrv_CAD_Placement &AUmisteni) const
+void TArrowD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje) const
 {
     AOkraje.Widen(Bod);
-    if (AUmisteni.Meritko > 0)
+    if (FUmisteni.Meritko > 0)
         for (const QPoint &B : DejObrys())
-            AOkraje.Widen(AUmisteni.ToView(ToPoint2D(B)));
+            AOkraje.Widen(FUmisteni.ToView(ToPoint2D(B)));
 }
 
 bool TArrowD::PatriXY(int AX, int AY) const
@@ -420,13 +415,12 @@ TPointD::TPointD(const Tqrv_Point2D &ABod, const Tqrv_Point2D &APosun, int AID_P
 {
 }
 
-void TPointD::Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni)
+void TPointD::Umisti(const Tqrv_CAD_PaintInfo &PI)
 {
-    GBod = PrepoctiSPosunem(PI, AUmisteni, Bod, Posun);
+    GBod = PosunNaPapire(PI, FUmisteni.ToDots(Bod), Posun);
 }
 
-void TPointD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje,
-                           const Tqrv_CAD_Placement &) const
+void TPointD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje) const
 {
     AOkraje.Widen(Bod);
 }

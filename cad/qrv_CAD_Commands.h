@@ -26,14 +26,13 @@ public:
     // distance.
     void NastavBody(Tqrv_CAD_ViewDirection APohled, const Tqrv_ArrayOfPoints3D &ABody);
 
-    virtual void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) = 0;
+    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni);
     void Nakresli(const Tqrv_CAD_PaintInfo &PI); // leaves the canvas's font, pen and brush as they were
 
-    // Widens the extent of the drawing by this command. What is sized on paper needs the placement that it
-    // was last given; without a scale only its anchors count.
-    virtual void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                              const Tqrv_CAD_Placement &AUmisteni) const = 0;
-    virtual bool JeZavislyNaMeritku() const { return false; } // its size in the view changes with the scale
+    // Widens the extent of the drawing by this command. What is sized on paper grows in it when the scale
+    // shrinks; before a scale is set only its anchors count.
+    virtual void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const = 0;
+    virtual bool JeZavislyNaMeritku() const { return false; }
 
     // For the mouse, in dots.
     virtual bool PatriXY(int AX, int AY) const;
@@ -43,7 +42,6 @@ public:
 
     virtual void NastavBarvy(TColor AColorPen, TColor AColorFill);
 
-    bool Kreslit = true;
     double Hloubka = 0; // the distance from the viewer
     Tqrv_CAD_GraphicsParams Parametry;
     Tqrv_StringList UzivatelskeParametry;
@@ -53,11 +51,14 @@ public:
     Tqrv_Bounds3D Meze_Translated;            // of the points above
 
 protected:
+    virtual void Umisti(const Tqrv_CAD_PaintInfo &PI) = 0; // computes the dots
     virtual void Kresli(const Tqrv_CAD_PaintInfo &PI) = 0; // pen and brush are set up
 
     void NastavPeroAStetec(const Tqrv_CAD_PaintInfo &PI) const;
     TColor DejBarvuCary(const Tqrv_CAD_PaintInfo &PI) const;
     TColor DejBarvuVyplne(const Tqrv_CAD_PaintInfo &PI) const;
+
+    Tqrv_CAD_Placement FUmisteni;
 };
 
 class TLineD : public Tqrv_vcl_CAD_GraphicsCommand {
@@ -65,9 +66,7 @@ public:
     TLineD(const Tqrv_Point2D &ABod1, const Tqrv_Point2D &ABod2, const Tqrv_CAD_GraphicsParams &AParametry,
            const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
     double DejVzdalenost(int AX, int AY) const override;
 
     Tqrv_Point2D Bod1;
@@ -76,6 +75,7 @@ public:
     QPoint GBod2;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 };
 
@@ -86,9 +86,7 @@ public:
     TQuadrAngleD(const TBody &ABody, const Tqrv_CAD_GraphicsParams &AParametry,
                  const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
     bool PatriXY(int AX, int AY) const override;
     double DejVzdalenost(int AX, int AY) const override;
     void NastavBarvy(TColor AColorPen, TColor AColorFill) override;
@@ -98,6 +96,7 @@ public:
     std::array<QPoint, 4> GBody;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 
 private:
@@ -109,15 +108,14 @@ public:
     TPolygonD(const Tqrv_ArrayOfPoints2D &ABody, const Tqrv_CAD_GraphicsParams &AParametry,
               const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
     bool PatriXY(int AX, int AY) const override;
 
     Tqrv_ArrayOfPoints2D Body;
     Tqrv_ArrayOfPoints_2D GBody;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 };
 
@@ -127,9 +125,7 @@ public:
     TEllipseD(const Tqrv_Point2D &AStred, double AR, double AFi, double APSi,
               const Tqrv_CAD_GraphicsParams &AParametry, const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
 
     Tqrv_Point2D Stred;
     double R;
@@ -139,6 +135,7 @@ public:
     int GR = 0;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 };
 
@@ -155,9 +152,7 @@ public:
     TArrowD(const Tqrv_Point2D &ABod, const TTvar &ATvar, const Tqrv_CAD_GraphicsParams &AParametry,
             const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
     bool JeZavislyNaMeritku() const override { return true; }
     bool PatriXY(int AX, int AY) const override;
 
@@ -167,6 +162,7 @@ public:
     QPoint GBod2;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 
 private:
@@ -181,9 +177,7 @@ public:
     TPointD(const Tqrv_Point2D &ABod, const Tqrv_Point2D &APosun /* mm of paper */, int AID_Point,
             const Tqrv_CAD_GraphicsParams &AParametry, const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
 
     Tqrv_Point2D Bod;
     Tqrv_Point2D Posun;
@@ -191,5 +185,6 @@ public:
     QPoint GBod;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &) override {}
 };

@@ -99,12 +99,12 @@ struct Tqrv_CAD_TextBackground {
     };
 
     int Shape = None;
-    TBrush Brush;
-    TPen Pen;
+    TBrush Brush = {};
+    TPen Pen = {};
     double BorderX = 0; // room around the text
     double BorderY = 0;
     double Rotation = 0; // of a block arrow that points down, in degrees, clockwise
-    Tqrv_BorderParam BorderParam;
+    Tqrv_BorderParam BorderParam = {};
 };
 
 // The look of a dimension. Lengths are in millimetres of paper where nothing else is said.

@@ -4,11 +4,6 @@
 #include "qrv_TextSize.h"
 #include "qrv_VCL_GraphicsUtils.h"
 
-static Tqrv_Point2D ToPoint2D(const QPoint &ABod)
-{
-    return {double(ABod.x()), double(ABod.y())};
-}
-
 // The command's own font or else that of the context, in the size and resolution of the target.
 static TFont DejFontPrikazu(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_GraphicsParams &AParametry,
                             const TFont &AFontKontextu)
@@ -40,12 +35,11 @@ TDimensionD::TDimensionD(const Tqrv_Point2D &ABod1, const Tqrv_Point2D &ABod2, c
 {
 }
 
-void TDimensionD::Prepocti(const Tqrv_CAD_PaintInfo &, const Tqrv_CAD_Placement &AUmisteni)
+void TDimensionD::Umisti(const Tqrv_CAD_PaintInfo &)
 {
-    GBod1 = AUmisteni.ToDots(Bod1);
-    GBod2 = AUmisteni.ToDots(Bod2);
-    GKotovaciCara = AUmisteni.ToDots(KotovaciCara);
-    FMeritko = AUmisteni.Meritko;
+    GBod1 = FUmisteni.ToDots(Bod1);
+    GBod2 = FUmisteni.ToDots(Bod2);
+    GKotovaciCara = FUmisteni.ToDots(KotovaciCara);
 }
 
 void TDimensionD::Kresli(const Tqrv_CAD_PaintInfo &PI)
@@ -93,9 +87,9 @@ void TDimensionD::KresliCary(const Tqrv_CAD_PaintInfo &PI, const TCara &ACara) c
                         RoundToPoint(PointAtDistanceOnLine({AKe, AOd}, -PI.MmToDots_X(1))));
     };
     Vynaseci(GBod1, ACara.Bod1,
-             PI.MmToDots_X(Styl.VynaseciCara1StartOdstup) + FMeritko * Styl.VynaseciCara1Start);
+             PI.MmToDots_X(Styl.VynaseciCara1StartOdstup) + FUmisteni.Meritko * Styl.VynaseciCara1Start);
     Vynaseci(GBod2, ACara.Bod2,
-             PI.MmToDots_X(Styl.VynaseciCara2StartOdstup) + FMeritko * Styl.VynaseciCara2Start);
+             PI.MmToDots_X(Styl.VynaseciCara2StartOdstup) + FUmisteni.Meritko * Styl.VynaseciCara2Start);
     PI.Canvas->Line(RoundToPoint(ACara.Bod1), RoundToPoint(ACara.Bod2));
 }
 
@@ -176,20 +170,19 @@ TFont TDimensionD::DejFontTextu(const Tqrv_CAD_PaintInfo &PI, const TCara &ACara
     return Font;
 }
 
-void TDimensionD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                               const Tqrv_CAD_Placement &AUmisteni) const
+void TDimensionD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const
 {
     AOkraje.Widen(Bod1);
     AOkraje.Widen(Bod2);
     AOkraje.Widen(KotovaciCara);
-    if (AUmisteni.Meritko <= 0 || Bod1 == Bod2)
+    if (FUmisteni.Meritko <= 0 || Bod1 == Bod2)
         return;
     const TCara Cara = DejKotovaciCaru(PI);
-    AOkraje.Widen(AUmisteni.ToView(Cara.Bod1));
-    AOkraje.Widen(AUmisteni.ToView(Cara.Bod2));
+    AOkraje.Widen(FUmisteni.ToView(Cara.Bod1));
+    AOkraje.Widen(FUmisteni.ToView(Cara.Bod2));
     if (const std::optional<TText> Text = DejText(PI, Cara)) {
-        AOkraje.Widen(AUmisteni.ToView(ToPoint2D(Text->Bod)));
-        AOkraje.Widen(AUmisteni.ToView(ToPoint2D(Text->ProtejsiRoh)));
+        AOkraje.Widen(FUmisteni.ToView(ToPoint2D(Text->Bod)));
+        AOkraje.Widen(FUmisteni.ToView(ToPoint2D(Text->ProtejsiRoh)));
     }
 }
 
@@ -212,10 +205,10 @@ TTextOutD::TTextOutD(const Tqrv_Point2D &ABod, const Tqrv_Point2D &AOdstup, int 
 {
 }
 
-void TTextOutD::Prepocti(const Tqrv_CAD_PaintInfo &, const Tqrv_CAD_Placement &AUmisteni)
+void TTextOutD::Umisti(const Tqrv_CAD_PaintInfo &)
 {
-    GBod = RoundToPoint(AUmisteni.ToDots(Bod));
-    GVelikost = Velikost > 0 ? int(std::nearbyint(AUmisteni.Meritko * Velikost)) : -1;
+    GBod = RoundToPoint(FUmisteni.ToDots(Bod));
+    GVelikost = Velikost > 0 ? int(std::nearbyint(FUmisteni.Meritko * Velikost)) : -1;
 }
 
 TFont TTextOutD::DejFont(const Tqrv_CAD_PaintInfo &PI) const
@@ -358,15 +351,14 @@ void TTextOutD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     }
 }
 
-void TTextOutD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                             const Tqrv_CAD_Placement &AUmisteni) const
+void TTextOutD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const
 {
     AOkraje.Widen(Bod);
-    if (AUmisteni.Meritko <= 0)
+    if (FUmisteni.Meritko <= 0)
         return;
     for (const TRadek &Radek : DejRadky(PI)) {
-        AOkraje.Widen(AUmisteni.ToView(ToPoint2D(Radek.Obdelnik.topLeft())));
-        AOkraje.Widen(AUmisteni.ToView(ToPoint2D(Radek.Obdelnik.bottomRight())));
+        AOkraje.Widen(FUmisteni.ToView(ToPoint2D(Radek.Obdelnik.topLeft())));
+        AOkraje.Widen(FUmisteni.ToView(ToPoint2D(Radek.Obdelnik.bottomRight())));
     }
 }
 
@@ -390,10 +382,10 @@ TTextToD::TTextToD(const Tqrv_Point2D &ARoh1, const Tqrv_Point2D &ARoh2, int AZa
 {
 }
 
-void TTextToD::Prepocti(const Tqrv_CAD_PaintInfo &, const Tqrv_CAD_Placement &AUmisteni)
+void TTextToD::Umisti(const Tqrv_CAD_PaintInfo &)
 {
-    GRoh1 = RoundToPoint(AUmisteni.ToDots(Roh1));
-    GRoh2 = RoundToPoint(AUmisteni.ToDots(Roh2));
+    GRoh1 = RoundToPoint(FUmisteni.ToDots(Roh1));
+    GRoh2 = RoundToPoint(FUmisteni.ToDots(Roh2));
 }
 
 static QSize DejVelikost(const QString &AText, const TFont &AFont, bool ASvisly)
@@ -433,8 +425,7 @@ void TTextToD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     PI.Canvas->TextOutRotated(X, Svisly ? Y + Velikost.height() : Y, SText, Svisly ? UhelNatoceni : 0);
 }
 
-void TTextToD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje,
-                            const Tqrv_CAD_Placement &) const
+void TTextToD::ZjistiOkraje(const Tqrv_CAD_PaintInfo &, Tqrv_Bounds2D &AOkraje) const
 {
     AOkraje.Widen(Roh1);
     AOkraje.Widen(Roh2);

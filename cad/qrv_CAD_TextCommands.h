@@ -11,9 +11,7 @@ public:
     TDimensionD(const Tqrv_Point2D &ABod1, const Tqrv_Point2D &ABod2, const QString &ATextKoty,
                 const Tqrv_CAD_GraphicsParams &AParametry, const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
     bool JeZavislyNaMeritku() const override { return true; }
     bool PatriXY(int AX, int AY) const override;
 
@@ -25,6 +23,7 @@ public:
     QString TextKoty;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 
 private:
@@ -56,7 +55,6 @@ private:
     Tqrv_Point2D GBod1;
     Tqrv_Point2D GBod2;
     Tqrv_Point2D GKotovaciCara;
-    double FMeritko = 0;
     Tqrv_Bounds2D GText; // as last painted
 };
 
@@ -67,9 +65,7 @@ public:
               const QString &AText, const Tqrv_CAD_GraphicsParams &AParametry,
               const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
     bool JeZavislyNaMeritku() const override { return true; }
     bool PatriXY(int AX, int AY) const override;
 
@@ -83,6 +79,7 @@ public:
     std::optional<Tqrv_CAD_TextBackground> BackGround;
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 
 private:
@@ -111,9 +108,7 @@ public:
              const TFontSizes &AFontSizes, const QString &AText, const Tqrv_CAD_GraphicsParams &AParametry,
              const Tqrv_StringList &AUzivatelskeParametry);
 
-    void Prepocti(const Tqrv_CAD_PaintInfo &PI, const Tqrv_CAD_Placement &AUmisteni) override;
-    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje,
-                      const Tqrv_CAD_Placement &AUmisteni) const override;
+    void ZjistiOkraje(const Tqrv_CAD_PaintInfo &PI, Tqrv_Bounds2D &AOkraje) const override;
 
     Tqrv_Point2D Roh1; // top left
     Tqrv_Point2D Roh2;
@@ -124,6 +119,7 @@ public:
     double UhelNatoceni = 0; // 90, to the degree, reads upwards
 
 protected:
+    void Umisti(const Tqrv_CAD_PaintInfo &PI) override;
     void Kresli(const Tqrv_CAD_PaintInfo &PI) override;
 
 private:

@@ -9,6 +9,11 @@ QPoint RoundToPoint(const Tqrv_Point2D &APoint)
     return QPoint(int(std::nearbyint(APoint.X)), int(std::nearbyint(APoint.Y)));
 }
 
+Tqrv_Point2D ToPoint2D(const QPoint &APoint)
+{
+    return {double(APoint.x()), double(APoint.y())};
+}
+
 void Tqrv_PrintSettings::SetDefaultPath(const QString &APath)
 {
     DefaultAsciiPath = APath;
