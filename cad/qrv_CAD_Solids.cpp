@@ -4,12 +4,19 @@
 
 // --- TTeleso
 
+// Whether the view shows a face as a mere line.
+static bool JeZHrany(const TQuadrAngleD::TBody &ABody)
+{
+    const auto &[P1, P2, P3, P4] = ABody;
+    return std::abs((P3.X - P1.X) * (P4.Y - P2.Y) - (P3.Y - P1.Y) * (P4.X - P2.X)) < 0.01;
+}
+
 void TTeleso::Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OTarget) const
 {
     for (const TPlocha &Plocha : DejPlochy()) {
         auto &Prikaz = PridejPrikaz<TQuadrAngleD>(OTarget, ProjectPointsToView(APohled, Plocha.Rohy));
         Prikaz.NastavBody(APohled, {Plocha.Rohy.begin(), Plocha.Rohy.end()});
-        if (Plocha.JenObvody)
+        if (Plocha.JenObvody && !JeZHrany(Prikaz.Body))
             Prikaz.Line_Color[1] = Prikaz.Line_Color[3] = Parametry.ColorFill;
     }
 }

@@ -6,7 +6,7 @@
 
 using enum Tqrv_CAD_ViewDirection;
 
-static constexpr int Pole = 36; // mm of paper
+static constexpr int Pole = 40; // mm of paper
 static constexpr Tqrv_CAD_ViewDirection Radky[] = {_qrv_ViewFront, _qrv_ViewTop, _qrv_ViewLeft,
                                                    _qrv_ViewAxonometry};
 

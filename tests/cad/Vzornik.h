@@ -5,7 +5,7 @@
 #include <QSize>
 
 // A sheet with every graphics object: a column for each, a row for each view. What it says fits into cells
-// of 36 by 36 millimetres.
+// of 40 by 40 millimetres.
 class TVzornik {
 public:
     TVzornik();
