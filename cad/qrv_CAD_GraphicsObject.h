@@ -40,10 +40,11 @@ public:
     virtual void WriteToDXF(Iqrv_DXF_Output &OTarget) const;
     virtual void WriteToIFC(Iqrv_IFC_Export &OTarget) const;
 
-    virtual void SetBorders(Tqrv_Bounds3D &AMeze) const; // widens them by the object's points
-    // Each coordinate of the result becomes that of a corner when this is nearer to the point's.
+    // Widens the extent by the object's points; what is round counts without its radius.
+    virtual void SetBorders(Tqrv_Bounds3D &AMeze) const;
+    // Takes over each coordinate of a corner that is nearer to the point's.
     virtual void NajdiNejblizsiSouradnice(const Tqrv_Point3D &ABod, Tqrv_Point3D &ANejblizsi) const;
-    virtual Tqrv_ArrayOfPoints3D GetPolygon() const; // what hides others in a flat export; may be empty
+    virtual Tqrv_ArrayOfPoints3D GetPolygon() const; // what hides others in a flat exchange file
 
     virtual QString GetName() const;
     virtual QString GetTextDescription() const;

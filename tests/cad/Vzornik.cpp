@@ -81,7 +81,7 @@ void TVzornik::NakresliPole(Tqrv_CAD_PaintInfo &PI, int ASloupec, int ARadek) co
     // The middle of the cube stands in the middle of the cell.
     const double MM = 6; // of the model on one of paper
     const Tqrv_Point2D Stred = ProjectToView(PI.Pohled, {50, 50, 50});
-    PI.Umisteni = {Stred.X - (ASloupec + 0.5) * Pole * MM, Stred.Y - (ARadek + 0.5) * Pole * MM,
+    PI.Umisteni = {Stred.X - (ASloupec + 0.5) * Pole * MM, Stred.Y - (ARadek + 0.45) * Pole * MM,
                    PI.X_DPI / 25.4 / MM};
 
     Tqrv_CAD_Commands &Prikazy = PI.VystupniPrikazy;

@@ -258,6 +258,16 @@ TEST(GraphicsObject, Solids)
     for (const auto &Case : Cases)
         EXPECT_EQ(Prikazy(Case.Objekt, _qrv_ViewFront), Case.Prikazy);
 
+    // The ends of a tube show their rims alone, and from the side a whole line.
+    Tqrv_CAD_Commands Trubka;
+    for (const auto Pohled : {_qrv_ViewTop, _qrv_ViewFront})
+        TTube({0, 0, 0}, {0, 0, 10}, 20, 20, 10, 10, P, U).Transformace(Pohled, Trubka);
+    const auto Hrany = [&](int AIndex) {
+        return dynamic_cast<const TQuadrAngleD &>(*Trubka[AIndex]).Line_Color;
+    };
+    EXPECT_EQ(Hrany(2), (std::array<TColor, 4>{P.ColorPen, P.ColorFill, P.ColorPen, P.ColorFill}));
+    EXPECT_EQ(Hrany(64 + 2), (std::array<TColor, 4>{P.ColorPen, P.ColorPen, P.ColorPen, P.ColorPen}));
+
     // The smaller side of a frustum. Those that span Z stand upside down.
     const struct {
         int Strana;
@@ -332,6 +342,30 @@ TEST(GraphicsObject, IFC)
         TZapisIFC Zapis;
         Case.Objekt.WriteToIFC(Zapis);
         EXPECT_EQ(Zapis.Text(), Case.Zapis);
+    }
+}
+
+TEST(GraphicsObject, ClickFindsTheElement)
+{
+    Tqrv_CAD_PaintInfo PI;
+    for (const auto &[ID, X] : {std::pair(1, 0.0), {2, 200.0}}) {
+        Tqrv_CAD_GraphicsParams Parametry;
+        Parametry.ID = ID;
+        TCylinder({X, 0, 50}, {X + 100, 0, 50}, 50, 50, Parametry, U)
+            .Transformace(_qrv_ViewFront, PI.VystupniPrikazy);
+    }
+    const auto Najdi = [&](int AX, int AY) {
+        for (const auto &Prikaz : PI.VystupniPrikazy)
+            if (Prikaz->PatriXY(AX, AY))
+                return Prikaz->Parametry.ID;
+        return 0;
+    };
+    for (const double Meritko : {0.5, 2.0}) {
+        for (const auto &Prikaz : PI.VystupniPrikazy)
+            Prikaz->Prepocti(PI, {.PocatekY = -100, .Meritko = Meritko});
+        EXPECT_EQ(Najdi(int(30 * Meritko), int(60 * Meritko)), 1);
+        EXPECT_EQ(Najdi(int(150 * Meritko), int(60 * Meritko)), 0);
+        EXPECT_EQ(Najdi(int(230 * Meritko), int(60 * Meritko)), 2);
     }
 }
 
