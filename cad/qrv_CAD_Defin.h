@@ -71,7 +71,7 @@ struct Tqrv_CAD_GraphicsParams {
     TColor ColorBackground = clSilver;
     double WidthPen = 1; // dots, or millimetres of paper when negative
     int StylePen = psSolid;
-    int StyleBrush = bsSolid; // from 100 solid too, from 200 clear
+    int StyleBrush = bsSolid; // from 100 solid too; from 200 clear, but solid for faces
     // Whether nested elements take these over.
     bool WidthPenGlobal = true;
     bool StylePenGlobal = true;

@@ -22,6 +22,12 @@ static void NastavText(TCanvas &ACanvas, const TFont &AFont, bool ATransparent)
         ACanvas.Brush.Style = bsClear;
 }
 
+// From the point to where the text begins: 0 there, 1 half before it, 2 all of it.
+static int Odsad(int AZarovnani, int AVelikost)
+{
+    return AZarovnani == 1 ? -(AVelikost / 2) : AZarovnani == 2 ? -AVelikost : 0;
+}
+
 // --- TDimensionD
 
 TDimensionD::TDimensionD(const Tqrv_Point2D &ABod1, const Tqrv_Point2D &ABod2, const QString &ATextKoty,
@@ -223,28 +229,25 @@ std::vector<TTextOutD::TRadek> TTextOutD::DejRadky(const Tqrv_CAD_PaintInfo &PI)
 {
     const TFont Font = DejFont(PI);
     const QStringList Texty = SText.split('\r');
-    const int Pocet = int(Texty.size());
     const int Vyska = GetTextHeightByFont(Font);
     const int Mezera = PI.MmToDots_Y(Parametry.MezeraMeziRadkyTextu);
-    const int Krok = Mezera + Vyska;
+    const int VyskaVsech = int(Texty.size()) * (Vyska + Mezera) - Mezera;
     const QPoint Pocatek = GBod + QPoint(PI.MmToDots_X(Odstup.X), PI.MmToDots_Y(Odstup.Y));
-    const int Podel = JeSvisly() ? ZarovnatY : ZarovnatX;
-    const int Napric = JeSvisly() ? ZarovnatX : ZarovnatY;
 
+    // Along the lines as they read, and across them.
+    int Napric = Odsad(JeSvisly() ? ZarovnatX : ZarovnatY, VyskaVsech);
     std::vector<TRadek> Radky;
-    for (int I = 0; I < Pocet; ++I) {
-        const int Sirka = GetTextWidthByFont(Texty[I], Font);
-        const int C = Podel == 1 ? -(Sirka / 2) : Podel == 2 ? -Sirka : 0;
-        const int D = I * Krok + (Napric == 1   ? (Mezera - Pocet * Krok) / 2
-                                  : Napric == 2 ? Mezera - Pocet * Krok
-                                                : 0);
+    for (const QString &Text : Texty) {
+        const int Sirka = GetTextWidthByFont(Text, Font);
+        const int Podel = Odsad(JeSvisly() ? ZarovnatY : ZarovnatX, Sirka);
         if (JeSvisly()) {
-            const QPoint Dole = Pocatek + QPoint(D, -C);
-            Radky.push_back({Texty[I], Dole, QRect(Dole.x(), Dole.y() - Sirka, Vyska, Sirka)});
+            const QPoint Dole = Pocatek + QPoint(Napric, -Podel);
+            Radky.push_back({Text, Dole, QRect(Dole.x(), Dole.y() - Sirka, Vyska, Sirka)});
         } else {
-            const QPoint Vlevo = Pocatek + QPoint(C, D);
-            Radky.push_back({Texty[I], Vlevo, QRect(Vlevo, QSize(Sirka, Vyska))});
+            const QPoint Vlevo = Pocatek + QPoint(Podel, Napric);
+            Radky.push_back({Text, Vlevo, QRect(Vlevo, QSize(Sirka, Vyska))});
         }
+        Napric += Vyska + Mezera;
     }
     return Radky;
 }
@@ -394,17 +397,10 @@ static QSize DejVelikost(const QString &AText, const TFont &AFont, bool ASvisly)
     return ASvisly ? Velikost.transposed() : Velikost;
 }
 
-static int Zarovnej(int AZarovnani, int AOd, int ADo, int AVelikost)
-{
-    return AZarovnani == 1   ? int(std::nearbyint((AOd + ADo - AVelikost) / 2.0))
-           : AZarovnani == 2 ? ADo - AVelikost
-                             : AOd;
-}
-
 void TTextToD::Kresli(const Tqrv_CAD_PaintInfo &PI)
 {
-    const double Sirka = GRoh2.x() - GRoh1.x();
-    const double Vyska = GRoh2.y() - GRoh1.y();
+    const int Sirka = GRoh2.x() - GRoh1.x();
+    const int Vyska = GRoh2.y() - GRoh1.y();
     if (Sirka < 5 || Vyska < 5 || SText.isEmpty())
         return;
     const double Min = FontSizes.Min == -1 ? 2 : FontSizes.Min;
@@ -415,12 +411,12 @@ void TTextToD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     TFont Font = DejFontPrikazu(PI, Parametry, PI.FontKot);
     Font.Size = Max;
     const QSize Nejvetsi = DejVelikost(SText, Font, Svisly);
-    const double Cast = std::min(Sirka / Nejvetsi.width(), Vyska / Nejvetsi.height());
+    const double Cast = std::min(double(Sirka) / Nejvetsi.width(), double(Vyska) / Nejvetsi.height());
     Font.Size = std::max(Min, std::min(Max, std::floor(Max * Cast)));
 
     const QSize Velikost = DejVelikost(SText, Font, Svisly);
-    const int X = Zarovnej(ZarovnaniX, GRoh1.x(), GRoh2.x(), Velikost.width());
-    const int Y = Zarovnej(ZarovnaniY, GRoh1.y(), GRoh2.y(), Velikost.height());
+    const int X = GRoh1.x() - Odsad(ZarovnaniX, Sirka) + Odsad(ZarovnaniX, Velikost.width());
+    const int Y = GRoh1.y() - Odsad(ZarovnaniY, Vyska) + Odsad(ZarovnaniY, Velikost.height());
     NastavText(*PI.Canvas, Font, Parametry.TextTransparent);
     PI.Canvas->TextOutRotated(X, Svisly ? Y + Velikost.height() : Y, SText, Svisly ? UhelNatoceni : 0);
 }
