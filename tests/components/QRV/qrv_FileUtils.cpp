@@ -3,13 +3,15 @@
 #include "Files.h"
 #include "FullDisk.h"
 #include "Pathes.h"
+#include "SampleDesktop.h"
 #include "UserInterface.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <QCoreApplication>
 #include <QDir>
-#include <QProcess>
 #include <QTemporaryDir>
+#include <QUrl>
 
 namespace {
 
@@ -113,7 +115,9 @@ TEST_F(FileUtils, TemporaryFilesBelongToTheUser)
 {
     const QString Name = GetUniqueTempFileName("data", "xls");
     EXPECT_TRUE(Name.startsWith(GetTempDirectory() + "data") && Name.endsWith(".xls"));
-    EXPECT_NE(GetUniqueTempFileName("data", "xls"), Name);
+    const QString Next = GetUniqueTempFileName("data", "xls");
+    EXPECT_NE(Next, Name);
+    EXPECT_TRUE(DeleteFileWithRetry(Name) && DeleteFileWithRetry(Next));
     EXPECT_FALSE(QFileInfo(GetTempDirectory()).permissions() & (QFile::ReadGroup | QFile::ReadOther));
 }
 
@@ -129,6 +133,19 @@ TEST_F(FileUtils, TellsTimeSizeAndPlace)
     EXPECT_EQ(GetFileSizeByName(Folder + "missing"), -1);
     EXPECT_EQ(GetDriveTypeOfPath("/dev/shm/missing/a.xls"), dtRamDisk);
     EXPECT_EQ(GetDriveTypeOfPath("/"), dtFixed);
+}
+
+TEST_F(FileUtils, SeesTheLockOfAnother)
+{
+    Write("answer.json");
+    EXPECT_FALSE(IsFileLocked(Folder + "missing"));
+    EXPECT_FALSE(IsFileLocked(Folder + "answer.json"));
+    QFile File(Folder + "answer.json");
+    ASSERT_TRUE(File.open(QIODevice::ReadWrite));
+    struct flock Whole = {};
+    Whole.l_type = F_WRLCK;
+    ASSERT_EQ(fcntl(File.handle(), F_OFD_SETLK, &Whole), 0);
+    EXPECT_TRUE(IsFileLocked(Folder + "answer.json"));
 }
 
 TEST_F(FileUtils, SearchTakesMasksAndLevels)
@@ -225,4 +242,25 @@ TEST_F(FileUtils, DeletingCanBeTriedAgain)
     EXPECT_EQ(Answer, mrIgnore);
     EXPECT_EQ(TAnswers::Messages, QStringList(2, "Nastala chyba při odstraňování souboru " + Folder + "x !"));
     TUserInterface::Install(nullptr);
+}
+
+TEST_F(FileUtils, FilesOpenInTheirPrograms)
+{
+    TSampleDesktop Desktop;
+    Desktop.AddProgram("prohlizec", "application/pdf", R"(%i --title %c "a \\$ b" 100%% --file=%f %U)");
+    const QString Name = "Nabídka č. 5 %f.PDF";
+    Write(Name);
+    EXPECT_TRUE(GetAssociatedProgram("PDF").endsWith("/prohlizec"));
+    EXPECT_EQ(GetAssociatedProgram(".unknown"), "");
+    EXPECT_FALSE(AskOpenFileInAssociatedProgram(Folder + "missing.pdf", /*AAsk=*/false));
+
+    TUserInterface::Install(std::make_unique<TAnswers>());
+    TAnswers::Answers = {mrNo, mrYes};
+    EXPECT_FALSE(AskOpenFileInAssociatedProgram(Folder + Name, /*AAsk=*/true));
+    EXPECT_TRUE(AskOpenFileInAssociatedProgram(" " + Folder + Name, /*AAsk=*/true));
+    TUserInterface::Install(nullptr);
+    EXPECT_EQ(TAnswers::Messages.last(), "Chcete otevřít vytvořený soubor v programu prohlizec ?");
+    EXPECT_EQ(Desktop.ArgumentsOf("prohlizec").join('|'),
+              "--title|The prohlizec|a $ b|100%|--file=" + Folder + Name + "|" +
+                  QUrl::fromLocalFile(Folder + Name).toEncoded());
 }

@@ -334,6 +334,8 @@ TEST_F(LangVersions, AreLookedUpOnAllThreads)
 
 // --- Windows
 
+using LangForms = LangVersions;
+
 static const QString Dialog = R"(ID|STATUS|TEXT_CZ|TEXT_EN
 $FONT_NAME||Tahoma|Courier New
 FOhrivac.Caption||Ohřívač elektrický|Electric heater
@@ -357,7 +359,7 @@ FrameProvedeni.RadioPozink.Caption||pozinkovaný plech|galvanised sheet steel
 FrameProvedeni.RadioLak.Caption||lakovaný plech|painted sheet steel
 )";
 
-TEST_F(LangVersions, SwitchAnOpenWindowInPlace)
+TEST_F(LangForms, SwitchAnOpenWindowInPlace)
 {
     Load(Dialog);
     GlobalLangVersions().SetVersion("CZ");
@@ -399,7 +401,7 @@ TEST_F(LangVersions, SwitchAnOpenWindowInPlace)
     }
 }
 
-TEST_F(LangVersions, KeepTheBlanksOfTheDesign)
+TEST_F(LangForms, KeepTheBlanksOfTheDesign)
 {
     struct TFMezery : Tqrv_Form {
         TFMezery()
