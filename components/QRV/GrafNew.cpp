@@ -77,6 +77,19 @@ void TGrafNew::Assign(const TGrafNew &ASource)
     OnGrafMouseDown = ASource.OnGrafMouseDown;
 }
 
+std::optional<TTextProperty> TGrafNew::FindOwnText(const QString &AName)
+{
+    if (AName != "POPISOSYX" && AName != "POPISOSYY")
+        return {};
+    const auto Popis = AName == "POPISOSYX" ? &TGrafVzhled::PopisOsyX : &TGrafVzhled::PopisOsyY;
+    return TTextProperty{[this, Popis](int) { return Vzhled().*Popis; },
+                         [this, Popis](int, const QString &AText) {
+                             TGrafVzhled Novy = Vzhled();
+                             Novy.*Popis = AText;
+                             SetVzhled(Novy);
+                         }};
+}
+
 QCursor TGrafNew::GetGrafCursor() const
 {
     return FKresliciPlocha->cursor();

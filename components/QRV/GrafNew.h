@@ -44,6 +44,7 @@ public:
     QSize GetSize() const override { return size(); }
     void SetSize(const QSize &ASize) override { resize(ASize); }
     QSize sizeHint() const override { return {200, 150}; }
+    std::optional<TTextProperty> FindOwnText(const QString &AName) override;
 
     void BeginUpDate() { FRefreshing = false; } // changes wait for the next painting
     void EndUpDate() { FRefreshing = true; }

@@ -3,6 +3,8 @@
 #include "qrv_MathUtils.h"
 #include "qrv_VCL_GraphicsUtils.h"
 
+#include <array>
+
 // In captions; notes end their lines in CR.
 static const QString KonecRadku = "###13";
 
@@ -64,7 +66,8 @@ private:
         return AMM > 0 ? std::max(1, Zaokrouhli(MMNaPixelyX(AMM))) : APixely;
     }
 
-    void KresliCary(TColor ABarva, const Tqrv_ArrayOfReal *AX, const Tqrv_ArrayOfReal *AY);
+    void KresliSvisleCary(const Tqrv_ArrayOfReal &AHodnoty);
+    void KresliVodorovneCary(const Tqrv_ArrayOfReal &AHodnoty);
     void KresliHodnotyX();
     struct TPopisY {
         const Tqrv_ArrayOfString &Hodnoty;
@@ -186,29 +189,36 @@ void TKresleniGrafu::KresliRamecekMrizky(TBrushStyle AVypln)
     Canvas.Rectangle(Plocha.x() + Kraj, Plocha.y() + Kraj, Plocha.x() + W, Plocha.y() + H);
 }
 
-void TKresleniGrafu::KresliCary(TColor ABarva, const Tqrv_ArrayOfReal *AX, const Tqrv_ArrayOfReal *AY)
+void TKresleniGrafu::KresliSvisleCary(const Tqrv_ArrayOfReal &AHodnoty)
 {
-    Canvas.Pen = {.Color = ABarva};
-    if (AX)
-        for (double X : *AX)
-            if (const auto Pixel = PixelCaryX(X))
-                Canvas.Line(Plocha.x() + *Pixel, Plocha.y(), Plocha.x() + *Pixel, Plocha.y() + H);
-    if (AY)
-        for (double Y : *AY)
-            if (const auto Pixel = PixelCaryY(Y))
-                Canvas.Line(Plocha.x(), Plocha.y() + *Pixel, Plocha.x() + W, Plocha.y() + *Pixel);
+    for (double Hodnota : AHodnoty)
+        if (const auto X = PixelCaryX(Hodnota))
+            Canvas.Line(Plocha.x() + *X, Plocha.y(), Plocha.x() + *X, Plocha.y() + H);
+}
+
+void TKresleniGrafu::KresliVodorovneCary(const Tqrv_ArrayOfReal &AHodnoty)
+{
+    for (double Hodnota : AHodnoty)
+        if (const auto Y = PixelCaryY(Hodnota))
+            Canvas.Line(Plocha.x(), Plocha.y() + *Y, Plocha.x() + W, Plocha.y() + *Y);
 }
 
 void TKresleniGrafu::KresliMrizku()
 {
-    KresliCary(Vzhled.BarvaMrizka, Vzhled.PaintGridX ? &Graf.OsaX().GridPositions : nullptr,
-               Vzhled.PaintGridY ? &Graf.OsaY().GridPositions : nullptr);
+    Canvas.Pen = {.Color = Vzhled.BarvaMrizka};
+    if (Vzhled.PaintGridX)
+        KresliSvisleCary(Graf.OsaX().GridPositions);
+    if (Vzhled.PaintGridY)
+        KresliVodorovneCary(Graf.OsaY().GridPositions);
 }
 
 void TKresleniGrafu::KresliSouradnice()
 {
-    KresliCary(Vzhled.BarvaOsy, Vzhled.PaintCoordsX ? &Graf.OsaX().CoordinatePositions : nullptr,
-               Vzhled.PaintCoordsY ? &Graf.OsaY().CoordinatePositions : nullptr);
+    Canvas.Pen = {.Color = Vzhled.BarvaOsy};
+    if (Vzhled.PaintCoordsX)
+        KresliSvisleCary(Graf.OsaX().CoordinatePositions);
+    if (Vzhled.PaintCoordsY)
+        KresliVodorovneCary(Graf.OsaY().CoordinatePositions);
 }
 
 void TKresleniGrafu::KresliPopisyOs()
@@ -350,9 +360,9 @@ public:
     bool JePlna() const { return FDelky.empty(); }
     void Kresli(const QLineF &ACara, const std::function<void(const QPointF &, const QPointF &)> &ACarka)
     {
-        const double Delka = std::nearbyint(ACara.length());
+        const double Delka = ACara.length();
         for (double Od = 0; Od < Delka;) {
-            if (FZbyva < 1) {
+            if (FZbyva < 0.01) {
                 FCast = (FCast + 1) % FDelky.size();
                 FZbyva = FDelky[FCast];
             }
@@ -442,7 +452,6 @@ void TKresleniGrafu::KresliKurzor(const TGrafKurzor &AKurzor)
                         QPointF(AKurzor.PosunX, AKurzor.PosunY);
     if (!MaMisto(Bod)) // also that of a failed calculation
         return;
-    const bool VPlose = QRectF(0, 0, W, H).contains(Bod);
     const int Presah = AKurzor.PresahMM > 0 ? Zaokrouhli(MMNaPixelyX(AKurzor.PresahMM)) : AKurzor.Presah;
     Canvas.Pen = {.Color = AKurzor.Barva,
                   .Style = AKurzor.StylCary,
@@ -450,10 +459,12 @@ void TKresleniGrafu::KresliKurzor(const TGrafKurzor &AKurzor)
     Canvas.Brush = {AKurzor.Barva};
 
     if (AKurzor.Styl == TGrafKurzor::Kriz || AKurzor.Styl == TGrafKurzor::Kolecko) {
-        const QPoint Stred = Plocha.topLeft() + (VPlose ? Bod.toPoint() : QPoint());
-        if (VPlose && AKurzor.Styl == TGrafKurzor::Kriz)
+        if (!QRectF(0, 0, W, H).contains(Bod))
+            return;
+        const QPoint Stred = Plocha.topLeft() + Bod.toPoint();
+        if (AKurzor.Styl == TGrafKurzor::Kriz)
             DrawCrossMarker(Canvas, Stred, {.Color = AKurzor.Barva, .Size = Presah});
-        else if (VPlose)
+        else
             Canvas.Ellipse(Stred.x() - Presah, Stred.y() - Presah, Stred.x() + Presah + 1,
                            Stred.y() + Presah + 1);
         return;

@@ -340,7 +340,7 @@ void TKrivka::NactiObsah(TReader &R)
         BodyX.push_back(R.ReadFloat());
         BodyY.push_back(R.ReadFloat());
     }
-    for (int I = 0; I < Pocet - 1; ++I) {
+    for (size_t I = 1; I < BodyX.size(); ++I) {
         PoleK.push_back(R.ReadFloat());
         PoleQ.push_back(R.ReadFloat());
     }

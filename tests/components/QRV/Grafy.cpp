@@ -54,9 +54,10 @@ void NaplnGrafVentilatoru(TGraf &AGraf)
     for (double Otacky : {0.6, 0.8, 1.0}) {
         const double MaxX = 7200 * Otacky;
         AGraf.PridejKrivku(Parabola("TLAK", clNavy, -0.000016, 850 * Otacky * Otacky, MaxX));
-        PridejPopis(AGraf, QString("%1 ot/min").arg(2900 * Otacky), 150, 850 * Otacky * Otacky)->Y = 6;
+        PridejPopis(AGraf, QString("%1 ot/min").arg(2900 * Otacky), 150, 850 * Otacky * Otacky)->ZarovnaniY =
+            TGrafLegenda::NaKonec;
     }
-    auto Prikon = Parabola("PRIKON", Oranzova, -0.00000004, 2.2, 7000);
+    auto Prikon = Parabola("PRIKON", Oranzova, 0.00000002, 1.1, 7000);
     Prikon->StylCary = psDash;
     Prikon->Souradnice = OsaVykonu;
     AGraf.PridejKrivku(std::move(Prikon));
