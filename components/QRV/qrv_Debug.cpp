@@ -1,7 +1,10 @@
 #include "qrv_Debug.h"
 
 #include "CodePage.h"
+#include "Files.h"
+#include "qrv_FileUtils.h"
 #include "qrv_IniFile.h"
+#include "qrv_WindowsUtils.h"
 #include "UserInterface.h"
 
 #include <QCoreApplication>
@@ -10,8 +13,7 @@
 #include <QScopedValueRollback>
 #include <utility>
 
-// When the open operations of this thread began, in ms since the log's start.
-static thread_local std::vector<qint64> OpenOperations;
+static thread_local int OpenOperations = 0;
 
 static QElapsedTimer StartedClock()
 {
@@ -48,7 +50,7 @@ void Tqrv_DebugLog::AddLine(const TLine &ALine)
         return;
     {
         const std::lock_guard Lock(FLock);
-        const QString Indentation(4 * qsizetype(OpenOperations.size()), ' ');
+        const QString Indentation(4 * OpenOperations, ' ');
         Record({TimesText(ALine) + Indentation + ALine.Message}, ALine.IsError);
     }
     if (LogToScreen && qApp)
@@ -98,29 +100,20 @@ QStringList Tqrv_DebugLog::DebugMessages(int AFrom) const
 
 void TLogProc::Enter(const QString &AName)
 {
-    FName = AName;
-    GlobalDebugLog().WriteProcEnter(FName);
+    Tqrv_DebugLog &Log = GlobalDebugLog();
+    Log.Write("--> " + AName);
+    ++OpenOperations;
+    FOpen = {AName, {}, Log.FClock.elapsed()};
 }
 
 void TLogProc::Exit()
 {
-    GlobalDebugLog().WriteProcExit(FName, FResult);
-}
-
-void Tqrv_DebugLog::WriteProcEnter(const QString &AName)
-{
-    Write("--> " + AName);
-    OpenOperations.push_back(FClock.elapsed());
-}
-
-void Tqrv_DebugLog::WriteProcExit(const QString &AName, const QString &AResult)
-{
-    const qint64 Start = OpenOperations.back();
-    OpenOperations.pop_back();
-    if (AResult.isEmpty())
-        AddLine({.Message = "<-- " + AName, .OperationStart = Start});
+    --OpenOperations;
+    const QString Message = "<-- " + FOpen->Name;
+    if (FOpen->Result.isEmpty())
+        GlobalDebugLog().AddLine({.Message = Message, .OperationStart = FOpen->Start});
     else
-        Write("<-- " + AName + " - Result: " + AResult);
+        GlobalDebugLog().Write(Message + " - Result: " + FOpen->Result);
 }
 
 // --- Values and errors
@@ -148,7 +141,7 @@ void Tqrv_DebugLog::AddError(const QString &AMessage)
 
 // --- Whole lists
 
-static const QString SplitLine = "----------";
+constexpr char SplitLine[] = "----------";
 
 void Tqrv_DebugLog::AddLines(const QStringList &ALines)
 {
@@ -168,15 +161,37 @@ void Tqrv_DebugLog::WriteStringList(const QStringList &ALines, const QString &AB
     AddLines(Lines);
 }
 
+void Tqrv_DebugLog::WriteAplicationParams()
+{
+    const auto Parameter = [this](const QString &AName, const QString &AValue) {
+        AddLine({.Message = AName + "=" + AValue, .HasTimes = false});
+    };
+    const auto Flag = [](bool AValue) { return QString::number(AValue); };
+    const QDateTime Now = QDateTime::currentDateTime();
+    Parameter("DATE", QString::number(QDate(1899, 12, 30).daysTo(Now.date())));
+    Parameter("DATE_TEXT", DateToTextAs("d.m.yyyy", Now.date()) + " " + TimeToTextAs("hh:mm", Now.time()));
+    Parameter("APPLICATION_FILE", QCoreApplication::applicationFilePath());
+    const QStringList Arguments = QCoreApplication::arguments();
+    for (int I = 0; I < Arguments.size(); ++I)
+        Parameter("PARAM_" + QString::number(I), Arguments[I]);
+    Parameter("WINDOWS_VERSION", QSysInfo::productVersion());
+    Parameter("USER_NAME", GetUserNameText());
+    Parameter("COMPUTER_NAME", GetComputerNameText());
+    Parameter("DOMAIN_NAME", GetUserDomainName());
+    Parameter("IS_ADMINISTRATOR", Flag(IsUserAdministrator()));
+    Parameter("IS_ELEVATION_RIGHTS", Flag(IsProcessElevated()));
+    Parameter("IS_CONNECTED_TO_INTERNET", Flag(IsConnectedToInternet()));
+    Parameter("TEMP_DIRECTORY", GetTempDirectory());
+}
+
 void Tqrv_DebugLog::WriteDirectoryContent(const QString &AFolder)
 {
-    const QDir Folder(AFolder);
-    const bool Exists = !AFolder.isEmpty() && Folder.exists();
+    const bool Exists = !AFolder.isEmpty() && QFileInfo(FindFile(AFolder)).isDir();
     QStringList Lines = {SplitLine, "DIRECTORY=" + AFolder, "EXISTS=" + QString::number(Exists)};
     if (Exists)
-        for (const QFileInfo &File : Folder.entryInfoList(QDir::Files | QDir::Hidden, QDir::Name))
-            Lines += File.fileName() + "   " + QString::number(File.size()) + "   " +
-                     DateToTextAs("d.m.yyyy", File.lastModified().date());
+        for (const Tqrv_FileInfo &File : SearchFiles(AFolder, "*.*"))
+            Lines += File.Name + "   " + QString::number(File.Size) + "   " +
+                     DateToTextAs("d.m.yyyy", File.DateTime.date());
     AddLines(Lines << SplitLine);
 }
 

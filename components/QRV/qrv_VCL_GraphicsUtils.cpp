@@ -41,11 +41,6 @@ static double Dot(const Tqrv_Point2D &A, const Tqrv_Point2D &B)
     return A.X * B.X + A.Y * B.Y;
 }
 
-static Tqrv_Point2D ToPoint2D(const QPoint &APoint)
-{
-    return {double(APoint.x()), double(APoint.y())};
-}
-
 // --- Space
 
 Tqrv_Point3D MovePoint3D(const Tqrv_Point3D &APoint, const Tqrv_Point3D &AOffset)
