@@ -136,8 +136,7 @@ public:
 
     // --- Drawing
 
-    // Its top left corner goes to that place. On a screen the plot area cuts off what its layers draw beyond
-    // it.
+    // Its top left corner goes to that place. On a screen the plot area cuts its own layers off.
     enum class TOrez { Ne, Plocha };
     void PaintToCanvas(TCanvas &ACanvas, int AX, int AY, TOrez AOrez = TOrez::Ne) const;
 

@@ -2,8 +2,7 @@
 
 #include "qrv_Types.h"
 
-// The round values of one decade at which the axes of a chart may end: series 1, 2 or 3. Empty for
-// others.
+// The round values of one decade at which a chart's axes may end: series 1, 2 or 3. Empty for others.
 const Tqrv_ArrayOfReal &DejCiselnouRadu(int ICiselnaRada);
 
 // A bound rounded to such a series. Negative ones are rounded by their size, so Nahoru leads away from 0.
@@ -12,8 +11,7 @@ double ZaradMezDoRady(double AX, TZaokrouhleni AZaokrouhleni, int ICiselnaRada);
 
 // The range of an axis, and where a value lies in it.
 struct TGrafMeze {
-    // 0 at the lower bound, 1 at the upper one. Not a number for a value that has no place on a logarithmic
-    // axis.
+    // 0 at the lower bound, 1 at the upper one. No number for what has no place on a logarithmic axis.
     double DejPodil(double AHodnota) const;
     double DejHodnotu(double APodil) const; // 0 when there is none
 

@@ -227,7 +227,8 @@ static int NajdiUsek(const Tqrv_ArrayOfReal &ABodyX, bool AVzestupne, double X)
     const double *Konce = ABodyX.data() + 1;
     for (size_t Zbyva = ABodyX.size() - 1; Zbyva > 1;) {
         const size_t Polovina = Zbyva / 2;
-        Konce += Polovina & -size_t(Konce[Polovina - 1] < X);
+        const double *const Dalsi = Konce + Polovina;
+        Konce = __builtin_expect_with_probability(Dalsi[-1] < X, 1, 0.5) ? Dalsi : Konce;
         Zbyva -= Polovina;
     }
     return int(Konce - ABodyX.data()) - 1;
@@ -356,15 +357,12 @@ void TKrivka::NactiObsah(TReader &R)
 
 void TKrivka::Save(Tqrv_IniFile &AIni, const QString &ASection) const
 {
-    AIni.EraseSection(ASection);
-    AIni.WriteString(ASection, "POINTS_X", JoinArrayToText(BodyX, ";", -9));
-    AIni.WriteString(ASection, "POINTS_Y", JoinArrayToText(BodyY, ";", -9));
-    AIni.WriteString(ASection, "ID", ID);
-    AIni.WriteString(ASection, "NAME", Nazev);
-    AIni.WriteString(ASection, "HINT", Hint);
+    AIni.WriteSection(ASection, {"POINTS_X=" + JoinArrayToText(BodyX, ";", -9),
+                                 "POINTS_Y=" + JoinArrayToText(BodyY, ";", -9), "ID=" + ID, "NAME=" + Nazev,
+                                 "HINT=" + Hint});
 }
 
-void TKrivka::Load(Tqrv_IniFile &AIni, const QString &ASection)
+void TKrivka::Load(const Tqrv_IniFile &AIni, const QString &ASection)
 {
     SmazVsechnyBody();
     QString TextX = AIni.ReadString(ASection, "POINTS_X");

@@ -88,7 +88,7 @@ public:
 
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
-    void Load(Tqrv_IniFile &AIni, const QString &ASection); // points and names
+    void Load(const Tqrv_IniFile &AIni, const QString &ASection); // points and names
     void Save(Tqrv_IniFile &AIni, const QString &ASection) const;
 
     // Text lines: parameters as NAME=VALUE, then points as "X Y".
