@@ -5,8 +5,8 @@
 
 // Names of files come from tables, settings and stored forms too. They may hold "\" and any letter case.
 
-// The name of an existing file as it stands on the disk, with "/". When only the letter case differs, the
-// file that is there; when there is none, the name itself.
+// The name as it stands on the disk, with "/". Folders and files that differ only in letter case are found;
+// from the first that is missing, the rest stays as given.
 QString FindFile(const QString &AFileName);
 
 // The whole content; false when it cannot be read.

@@ -64,5 +64,8 @@ void TUserInterface::SetStatusText(const QString &) {}
 
 void TUserInterface::WriteError(const QString &AText)
 {
-    WriteLine("ERROR: " + AText);
+    if (typeid(*this) == typeid(TUserInterface))
+        WriteLine("ERROR: " + AText);
+    if (const auto WriteToLog = ErrorLog.load())
+        WriteToLog(AText);
 }

@@ -1,12 +1,11 @@
 #include "CodePage.h"
 #include "Ensure.h"
+#include "Files.h"
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
 #include "Workbook.h"
 
 #include <algorithm>
-#include <QFile>
-#include <QSaveFile>
 #include <QStringDecoder>
 #include <utility>
 
@@ -377,11 +376,8 @@ static QString DecodeFile(const QByteArray &ABytes)
 
 bool Tqrv_StringListBase::LoadFromFile(const QString &AFileName)
 {
-    QFile File(AFileName);
-    if (!File.open(QIODevice::ReadOnly))
-        return false;
-    const QByteArray Bytes = File.readAll();
-    if (File.error() != QFile::NoError)
+    QByteArray Bytes;
+    if (!ReadWholeFile(AFileName, Bytes))
         return false;
     SetText(DecodeFile(Bytes));
     return true;
@@ -413,11 +409,7 @@ bool Tqrv_StringListBase::LoadFromXLS(const QString &AFileName, const QString &A
 
 bool Tqrv_StringListBase::SaveToFile(const QString &AFileName) const
 {
-    QSaveFile File(AFileName);
-    if (!File.open(QIODevice::WriteOnly))
-        return false;
-    File.write(TextToAnsi(Text()));
-    return File.commit();
+    return ReplaceFile(AFileName, TextToAnsi(Text()));
 }
 
 bool Tqrv_StringListBase::Load(TReader &AReader)
