@@ -1,17 +1,20 @@
 #include "Files.h"
 
-#include <QDir>
+#include <dirent.h>
 #include <QFile>
 #include <QSaveFile>
 
-// The entry of a folder, whatever its letter case; empty when there is none.
+// The entry of a folder, whatever its letter case; empty when there is none. QDir would ask the disk about
+// each.
 static QString FindEntry(const QString &AFolder, const QString &AName)
 {
-    const auto Entries = QDir(AFolder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System);
-    const auto Found = std::find_if(Entries.begin(), Entries.end(), [&](const QString &Entry) {
-        return Entry.compare(AName, Qt::CaseInsensitive) == 0;
-    });
-    return Found == Entries.end() ? QString() : *Found;
+    const std::unique_ptr<DIR, int (*)(DIR *)> Folder(opendir(QFile::encodeName(AFolder)), closedir);
+    while (const dirent *Entry = Folder ? readdir(Folder.get()) : nullptr) {
+        const QString Name = QFile::decodeName(Entry->d_name);
+        if (Name.compare(AName, Qt::CaseInsensitive) == 0)
+            return Name;
+    }
+    return {};
 }
 
 QString FindFile(const QString &AFileName)

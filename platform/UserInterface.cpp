@@ -1,6 +1,7 @@
 #include "UserInterface.h"
 
 #include <cstdio>
+#include <typeinfo>
 
 static std::unique_ptr<TUserInterface> &Installed()
 {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "qrv_DataStore.h"
 #include "qrv_Lists.h"
 #include "qrv_Types.h"
 
+#include <map>
 #include <QDateTime>
 #include <QObject>
 
@@ -53,14 +55,14 @@ struct Tqrv_DataSortKey {
     Tqrv_DataCompareFunction CompareFunction = nullptr; // without one, in letter order
 };
 
-// One order of a table's records. It belongs to the state in which it was made, and may describe others
-// after loading: places that it does not know are 0.
+// One order of a table's records. It belongs to the state in which it was made: after loading it may describe
+// other records. Places that it does not know are 0.
 class Tqrv_DataFieldIndex : public Tqrv_Persistent {
 public:
     int GetAbsRecordNumber(int APosition) const { return ArrayItem(Indexes, APosition); }
     int GetPosition(int AAbsRecordNumber) const { return ArrayItem(BackIndexes, AAbsRecordNumber); }
-    bool Describes(int ARecordCount) const; // holds every record exactly once
-    void UpdateBackIndexes();
+    bool HasLength(int ARecordCount) const;
+    void UpdateBackIndexes(int ARecordCount);
 
     QString Field; // its name; an index over several fields has one of its own
     bool CaseSensitive = true;
@@ -164,7 +166,7 @@ public:
 
     // --- Fields
 
-    int InsertField(std::unique_ptr<Tqrv_DataField> AField); // records get its values when they are set
+    int InsertField(std::unique_ptr<Tqrv_DataField> AField);
     int InsertField(const QString &AName, int ILength = 0, const QString &ANazev = {});
     int InsertFields(const QStringList &ANames);
     void InsertDirectFields(const QStringList &ANames);
@@ -274,7 +276,7 @@ public:
     void CreateIndexMulti(const QString &AName, const std::vector<Tqrv_DataSortKey> &AKeys);
     void DeleteIndex(const QString &AField);
     bool SetIndex(const QString &AField); // makes it the active one; none for an empty name
-    bool CheckIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction = nullptr) const;
+    bool CheckIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction = nullptr);
 
     int GetIndexCount() const { return FIndexes.Count(); }
     Tqrv_DataFieldIndex *GetIndex(const QString &AFieldName) const;
@@ -326,8 +328,9 @@ public:
 protected:
     // For reading files. Fields, records and edit buffer go; indexes and direct fields stay.
     void ClearFieldsAndRecords();
-    void AddRecordFromFile(QStringList AValues, int ASourceFileLineNumber);
-    QStringList GetStoredValues(int AAbsRecordNumber) const; // as they were set, with their blanks
+    int AddFieldFromFile(const QString &AName); // its number; a field of that name may be there already
+    void AddRecordFromFile(const QStringList &AValues, int ASourceFileLineNumber);
+    QStringList GetStoredValues(int AAbsRecordNumber) const; // with the blanks at their ends
     void ReplaceIndexes(Tqrv_StringListObjects AIndexes);
 
     // For tables whose values lie elsewhere.
@@ -340,23 +343,44 @@ protected:
 
 private:
     struct TRecord {
-        QStringList Values;
         int Mark = 0;
         int SourceFileLineNumber = 0;
     };
-    class TKeys;
 
+    bool IsStored(int AAbsRecordNumber) const
+    {
+        return AAbsRecordNumber >= 1 && AAbsRecordNumber <= int(FRecords.size());
+    }
+    bool IsTemporary(int AAbsRecordNumber) const
+    {
+        return AAbsRecordNumber < 0 && AAbsRecordNumber >= -int(FTemporaryRecords.size());
+    }
+    QStringView GetStoredValue(int AAbsRecordNumber, int AField) const; // also of the edit buffer
+    void AddRecord(const QStringList &AValues, const TRecord &ARecord);
+    void AddColumns();
+    void MakeRecordActive(int ARecordNumber, int AAbsRecordNumber);
     Tqrv_Persistent *FindObjectAt(int ARecordNumber) const;
+
+    void BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> AKeys);
+    void SetActiveIndex(int AIndex);
+    void PlaceChangedRecord(const QString &AField, int AAbsRecordNumber);
+    int FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AField, const QString &AValue,
+                  bool ACaseSensitive, int ACount) const;
+    int SearchValue(const QString &AValue, const QString &AField, const Tqrv_DataFindOptions &AOptions) const;
+
+    int FindKey(int AField, const QString &AKey) const;
+    void RememberKeys(int AAbsRecordNumber);
 
     Tqrv_StringListObjects FFields;
     Tqrv_StringListObjects FDirectFields;
     std::vector<TRecord> FRecords;
+    std::vector<Tqrv_DataColumn> FColumns; // for each field the values of all records
     std::vector<QStringList> FTemporaryRecords;
     enum { NoEdit, Inserting, Editing } FTemporaryState = NoEdit;
     int FEditedRecordNumber = 0; // absolute
     Tqrv_StringListObjects FIndexes;
-    int FActiveIndex = 0; // from 1
-    mutable std::unique_ptr<TKeys> FKeys;
+    int FActiveIndex = 0;                       // from 1
+    mutable std::map<int, Tqrv_DataKeys> FKeys; // of the fields that were searched for one
     std::vector<Iqrv_DataListener *> FListeners;
     std::unique_ptr<TWorkbook> FXLS; // kept for the next save
 };

@@ -1,7 +1,9 @@
 #include "qrv_Debug.h"
 
 #include "CodePage.h"
+#include "qrv_FileUtils.h"
 #include "qrv_IniFile.h"
+#include "qrv_WindowsUtils.h"
 #include "UserInterface.h"
 
 #include <QCoreApplication>
@@ -98,13 +100,13 @@ QStringList Tqrv_DebugLog::DebugMessages(int AFrom) const
 
 void TLogProc::Enter(const QString &AName)
 {
-    FName = AName;
-    GlobalDebugLog().WriteProcEnter(FName);
+    FOpen = {AName, {}};
+    GlobalDebugLog().WriteProcEnter(AName);
 }
 
 void TLogProc::Exit()
 {
-    GlobalDebugLog().WriteProcExit(FName, FResult);
+    GlobalDebugLog().WriteProcExit(FOpen->Name, FOpen->Result);
 }
 
 void Tqrv_DebugLog::WriteProcEnter(const QString &AName)
@@ -168,15 +170,36 @@ void Tqrv_DebugLog::WriteStringList(const QStringList &ALines, const QString &AB
     AddLines(Lines);
 }
 
+void Tqrv_DebugLog::WriteAplicationParams()
+{
+    const auto Parameter = [this](const QString &AName, const QString &AValue) {
+        AddLine({.Message = AName + "=" + AValue, .HasTimes = false});
+    };
+    const auto Flag = [](bool AValue) { return QString::number(AValue); };
+    const QDateTime Now = QDateTime::currentDateTime();
+    Parameter("DATE", QString::number(QDate(1899, 12, 30).daysTo(Now.date())));
+    Parameter("DATE_TEXT", DateToTextAs("d.m.yyyy", Now.date()) + " " + TimeToTextAs("hh:mm", Now.time()));
+    Parameter("APPLICATION_FILE", QCoreApplication::applicationFilePath());
+    const QStringList Arguments = QCoreApplication::arguments();
+    for (int I = 0; I < Arguments.size(); ++I)
+        Parameter("PARAM_" + QString::number(I), Arguments[I]);
+    Parameter("WINDOWS_VERSION", QSysInfo::productVersion());
+    Parameter("USER_NAME", GetUserNameText());
+    Parameter("COMPUTER_NAME", GetComputerNameText());
+    Parameter("DOMAIN_NAME", GetUserDomainName());
+    Parameter("IS_ADMINISTRATOR", Flag(IsUserAdministrator()));
+    Parameter("IS_ELEVATION_RIGHTS", Flag(IsProcessElevated()));
+    Parameter("IS_CONNECTED_TO_INTERNET", Flag(IsConnectedToInternet()));
+    Parameter("TEMP_DIRECTORY", GetTempDirectory());
+}
+
 void Tqrv_DebugLog::WriteDirectoryContent(const QString &AFolder)
 {
-    const QDir Folder(AFolder);
-    const bool Exists = !AFolder.isEmpty() && Folder.exists();
+    const bool Exists = !AFolder.isEmpty() && QFileInfo::exists(AFolder);
     QStringList Lines = {SplitLine, "DIRECTORY=" + AFolder, "EXISTS=" + QString::number(Exists)};
-    if (Exists)
-        for (const QFileInfo &File : Folder.entryInfoList(QDir::Files | QDir::Hidden, QDir::Name))
-            Lines += File.fileName() + "   " + QString::number(File.size()) + "   " +
-                     DateToTextAs("d.m.yyyy", File.lastModified().date());
+    for (const Tqrv_FileInfo &File : SearchFiles(AFolder, "*.*"))
+        Lines += File.Name + "   " + QString::number(File.Size) + "   " +
+                 DateToTextAs("d.m.yyyy", File.DateTime.date());
     AddLines(Lines << SplitLine);
 }
 

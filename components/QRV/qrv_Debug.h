@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <mutex>
+#include <optional>
 #include <QElapsedTimer>
 #include <QFile>
 #include <QStringList>
@@ -17,6 +18,8 @@ class Tqrv_IniFile;
 // thread may write.
 class Tqrv_DebugLog {
 public:
+    ~Tqrv_DebugLog() { LogDetailed = false; } // for what ends after it
+
     // Without LogDetailed no line at all is recorded.
     static inline std::atomic<bool> LogDetailed = true;
     std::atomic<bool> LogErrors = true;
@@ -32,6 +35,7 @@ public:
     void WriteError(const QString &AMessage);
 
     void WriteStringList(const QStringList &ALines, const QString &ABefore = {}, const QString &AAfter = {});
+    void WriteAplicationParams(); // and what it runs on
 
     // These are recorded without LogDetailed too.
     void WriteDirectoryContent(const QString &AFolder);
@@ -96,7 +100,7 @@ public:
     }
     ~TLogProc()
     {
-        if (!FName.isNull())
+        if (FOpen)
             Exit();
     }
     TLogProc(const TLogProc &) = delete;
@@ -106,8 +110,8 @@ public:
     template<class T>
     T Result(T AResult)
     {
-        if (!FName.isNull())
-            FResult = TextOf(AResult);
+        if (FOpen)
+            FOpen->Result = TextOf(AResult);
         return AResult;
     }
 
@@ -128,8 +132,11 @@ private:
     void Enter(const QString &AName);
     void Exit();
 
-    QString FName; // null while the log records nothing
-    QString FResult;
+    struct TOpen {
+        QString Name;
+        QString Result;
+    };
+    std::optional<TOpen> FOpen; // none while the log records nothing
 };
 
 // The debug window opens when this text of digits and capital letters is typed, from its last character to

@@ -1,8 +1,10 @@
 #include "qrv_FileUtils.h"
 
 #include "Files.h"
+#include "Programs.h"
 #include "qrv_LangVersions.h"
 #include "qrv_StringBaseUtils.h"
+#include "qrv_WindowsUtils.h"
 #include "UserInterface.h"
 #include "Wait.h"
 
@@ -294,7 +296,8 @@ static TCopyEnd CopyBlocks(QFile &ASource, QSaveFile &ATarget, const TCopyOption
     }
     TWait Wait;
     while (!ASource.atEnd()) {
-        Wait.ProcessEvents();
+        if (OResult.Copied > 0) // small files are often copied in the middle of something else
+            Wait.ProcessEvents();
         if (AOptions.Stopped && AOptions.Stopped())
             return TCopyEnd::Stopped;
         const QByteArray Block = ASource.read(BlockSize);
@@ -345,12 +348,13 @@ bool CopyFileWithProgress(const QString &ASource, const QString &ATarget, const 
 
 static bool CopyListedFile(TCopiedFile AFile, const TCopyDirectoryOptions &AOptions, TCopyResult &OTotal)
 {
-    const auto TargetExists = [&] { return QFile::exists(FindFile(AFile.Target)); };
-    AFile.Skip = AOptions.OnlyNewer && TargetExists() && CompareFileDates(AFile.Source, AFile.Target) <= 0;
+    AFile.Target = FindFile(AFile.Target);
+    AFile.Skip = AOptions.OnlyNewer && QFile::exists(AFile.Target) &&
+                 CompareFileDates(AFile.Source, AFile.Target) <= 0;
     if (AOptions.OnBeforeFile)
         AOptions.OnBeforeFile(AFile);
-    if (!AFile.Skip && (AFile.Overwrite || !TargetExists())) {
-        const QString Folder = QFileInfo(FindFile(AFile.Target)).path();
+    if (!AFile.Skip && (AFile.Overwrite || !QFile::exists(AFile.Target))) {
+        const QString Folder = QFileInfo(AFile.Target).path();
         if (!QFile::exists(Folder) && QDir().mkpath(Folder) && AOptions.OnDirCreated)
             AOptions.OnDirCreated(Folder);
         TCopyResult Copied;
@@ -370,8 +374,10 @@ bool CopyDirectoryFiles(const QString &ASource, const QString &ATarget, const TC
     TCopyResult Total;
     const QString Target = IncludeBackslash(FindFile(ATarget));
     bool Copied = QFileInfo(FindFile(ASource)).isDir() && QDir().mkpath(Target);
+    TWait Wait;
     if (Copied)
         Copied = std::ranges::all_of(SearchFiles(ASource, "*.*", -1), [&](const Tqrv_FileInfo &File) {
+            Wait.ProcessEvents();
             return CopyListedFile({File.FullName, Target + File.RelativeName}, AOptions, Total);
         });
     if (OResult)
@@ -438,4 +444,34 @@ void ShowFileLoadError(const QString &AFileName)
     const QString Message =
         GetLangText("TextPriNacitaniSouborusDosloKChybe", "Při načítání souboru %s došlo k chybě !");
     TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Message, "%s", AFileName), mtError, mbCancel);
+}
+
+// --- Files in their programs
+
+QString GetOpenCommandOfExtension(const QString &AExt)
+{
+    const QString Ext = '.' + AExt.mid(AExt.lastIndexOf('.') + 1);
+    return ReadRegistryString(HKEY_CLASSES_ROOT, Ext + "\\shell\\open\\command");
+}
+
+QString GetAssociatedProgram(const QString &AExt)
+{
+    return GetProgramOfCommand(GetOpenCommandOfExtension(AExt));
+}
+
+bool AskOpenFileInAssociatedProgram(const QString &AFileName, bool AAsk)
+{
+    const QString Name = FindFile(TrimText(AFileName));
+    const QString Command = GetOpenCommandOfExtension(GetFileNameExtension(Name));
+    const QString Program = GetProgramOfCommand(Command);
+    if (!QFileInfo(Name).isFile() || Program.isEmpty())
+        return false;
+    if (AAsk) {
+        const QString Question = GetLangText("TextChceteOtevritVytvorenySouborVProgramuS",
+                                             "Chcete otevřít vytvořený soubor v programu %s ?");
+        if (TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Question, "%s", QFileInfo(Program).fileName()),
+                                                  mtConfirmation, mbYes | mbNo) != mrYes)
+            return false;
+    }
+    return ExecuteProgram(Program, GetArgumentsOfCommand(Command, Name), {.WorkDir = "$PROGRAM_PATH"});
 }

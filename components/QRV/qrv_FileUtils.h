@@ -109,3 +109,10 @@ struct TDeleteOptions {
 bool DeleteFileWithRetry(const QString &AFileName, const TDeleteOptions &AOptions = {});
 
 void ShowFileLoadError(const QString &AFileName);
+
+// --- Files in their programs. Others are started by ExecuteProgram.
+
+QString GetOpenCommandOfExtension(const QString &AExt); // empty when no program is registered
+QString GetAssociatedProgram(const QString &AExt);      // its file, which is there
+// With AAsk the user may refuse.
+bool AskOpenFileInAssociatedProgram(const QString &AFileName, bool AAsk);

@@ -1,8 +1,12 @@
 #include "qrv_IniFile.h"
 
+#include "Files.h"
 #include "qrv_Debug.h"
+#include "qrv_FileUtils.h"
 #include "qrv_Lists.h"
+#include "qrv_StringBaseUtils.h"
 
+#include <algorithm>
 #include <map>
 #include <optional>
 #include <QDateTime>
@@ -10,21 +14,8 @@
 #include <QFileInfo>
 #include <QLockFile>
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QStringEncoder>
 #include <QThread>
-
-// Until the file functions come.
-static QString FindFile(const QString &AFileName)
-{
-    return QString(AFileName).replace('\\', '/');
-}
-static bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
-{
-    QSaveFile File(AFileName);
-    return File.open(QIODevice::WriteOnly) && File.write(ABytes) == ABytes.size() && File.flush() && File.commit();
-}
-static void MakeNumberedBackup(const QString &, int) {}
 
 // --- Lines, sections and keys
 
@@ -47,8 +38,10 @@ static QString OnOneLine(QString AText)
 static QStringView HeaderName(const QString &ALine)
 {
     const QStringView Line = QStringView(ALine).trimmed();
+    if (!Line.startsWith('[') || Line.contains('='))
+        return {};
     const qsizetype End = Line.indexOf(']');
-    return Line.startsWith('[') && End > 1 && !Line.contains('=') ? Line.mid(1, End - 1) : QStringView();
+    return End > 1 ? Line.mid(1, End - 1) : QStringView();
 }
 
 static QStringView BaseName(const QString &AHeader)
@@ -70,8 +63,8 @@ static QStringView KeyOf(const QString &ALine) // null for a line without "="
 }
 
 struct TSection {
-    qsizetype Header = -1;
-    qsizetype End = -1; // the next header, or the end of the file
+    qsizetype Header = -1; // -1 for none
+    qsizetype End = 0;     // the next header, or the end of the file
 };
 
 static TSection FindSection(const QStringList &ALines, QStringView AName)
@@ -83,26 +76,39 @@ static TSection FindSection(const QStringList &ALines, QStringView AName)
             continue;
         if (Found.Header >= 0)
             return {Found.Header, I};
-        if (IsSame(Name, AName))
+        if (IsSame(Name, AName.trimmed()))
             Found = {I, ALines.size()};
     }
     return Found;
 }
 
-// The section and those that it inherits from, the nearest first.
+// The section and those that it inherits from, the nearest first. A circle of them ends where it began.
 static std::vector<TSection> FindSections(const QStringList &ALines, const QString &AName)
 {
     std::vector<TSection> Found;
-    const auto IsKnown = [&](const TSection &ASection) {
-        return std::any_of(Found.begin(), Found.end(),
-                           [&](const TSection &Known) { return Known.Header == ASection.Header; });
-    };
-    TSection Section = FindSection(ALines, QStringView(AName).trimmed());
-    while (Section.Header >= 0 && !IsKnown(Section)) {
+    TSection Section = FindSection(ALines, AName);
+    while (Section.Header >= 0 &&
+           std::ranges::find(Found, Section.Header, &TSection::Header) == Found.end()) {
         Found.push_back(Section);
         Section = FindSection(ALines, BaseName(ALines[Section.Header]));
     }
     return Found;
+}
+
+static QStringList LinesOf(const QStringList &ALines, const TSection &ASection)
+{
+    return ALines.mid(ASection.Header + 1, ASection.End - ASection.Header - 1);
+}
+
+// Each key once, those of the last section first.
+static QStringList KeysOf(const QStringList &ALines, const std::vector<TSection> &ASections)
+{
+    QStringList Keys;
+    for (auto Section = ASections.rbegin(); Section != ASections.rend(); ++Section)
+        for (const QString &Line : LinesOf(ALines, *Section))
+            if (const auto Key = KeyOf(Line); !Key.isNull() && !Keys.contains(Key, Qt::CaseInsensitive))
+                Keys += Key.toString();
+    return Keys;
 }
 
 static qsizetype FindKeyLine(const QStringList &ALines, const QString &ASection, const QString &AKey)
@@ -121,7 +127,7 @@ static void RemoveLines(QStringList &ALines, qsizetype ABegin, qsizetype AEnd)
 
 static void RemoveSection(QStringList &ALines, const QString &AName)
 {
-    const TSection Section = FindSection(ALines, QStringView(AName).trimmed());
+    const TSection Section = FindSection(ALines, AName);
     if (Section.Header >= 0)
         RemoveLines(ALines, Section.Header, Section.End);
 }
@@ -182,11 +188,14 @@ struct Tqrv_IniFile::TContent {
         TChange Change;
     };
 
+    enum class TSaved { Failed, NothingNew, Written };
+
     explicit TContent(const QString &AFileName) : FileName(AFileName) {}
 
     TState StateOfFile() const;
     bool Load();
-    bool Save(int AKeepPreviousFileCount);
+    bool LoadForSaving(); // a missing file is empty, and Lines stay
+    TSaved Save();
     bool WriteLines();
 
     const QString FileName;
@@ -211,26 +220,31 @@ bool Tqrv_IniFile::TContent::Load()
     State = NewState;
     InFile = File.Lines();
     Lines = InFile;
-    for (const TUnsaved &Unsaved : Unsaved)
-        Unsaved.Change(Lines);
+    for (const TUnsaved &Change : Unsaved)
+        Change.Change(Lines);
     return true;
 }
 
-bool Tqrv_IniFile::TContent::Save(int AKeepPreviousFileCount)
+bool Tqrv_IniFile::TContent::LoadForSaving()
 {
-    const TFileLock Lock(FileName);
-    if (!QFileInfo::exists(FileName))
-        InFile.clear();
-    else if (!Load()) // what is in memory is then not its content
-        return false;
-    if (Lines != InFile) {
-        if (!WriteLines())
-            return false;
-        if (AKeepPreviousFileCount > 0)
-            MakeNumberedBackup(FileName, AKeepPreviousFileCount);
+    if (QFileInfo::exists(FileName))
+        return Load();
+    InFile.clear();
+    return true;
+}
+
+Tqrv_IniFile::TContent::TSaved Tqrv_IniFile::TContent::Save()
+{
+    // Without the lock, because that waits for the disk.
+    const bool IsNew = !LoadForSaving() || Lines != InFile;
+    if (IsNew) {
+        const TFileLock Lock(FileName);
+        // A file that cannot be read is not written over: what is in memory is not its content.
+        if (!LoadForSaving() || !WriteLines())
+            return TSaved::Failed;
     }
     Unsaved.clear();
-    return true;
+    return IsNew ? TSaved::Written : TSaved::NothingNew;
 }
 
 bool Tqrv_IniFile::TContent::WriteLines()
@@ -249,7 +263,7 @@ bool Tqrv_IniFile::TContent::WriteLines()
 
 Tqrv_IniFile::Tqrv_IniFile(const QString &AFileName) : FFileName(AFileName)
 {
-    static std::map<QString, std::weak_ptr<TContent>> Contents; // by the file's whole name
+    static std::map<QString, std::weak_ptr<TContent>> Contents; // by the file's one name
     const QFileInfo File(FindFile(AFileName));
     const QString Name = File.exists() ? File.canonicalFilePath() : File.absoluteFilePath();
     std::weak_ptr<TContent> &Known = Contents[Name];
@@ -266,10 +280,14 @@ bool Tqrv_IniFile::Load()
 
 bool Tqrv_IniFile::Save()
 {
-    if (ReadOnly || FContent->Save(KeepPreviousFileCount))
+    if (ReadOnly)
         return true;
-    GlobalDebugLog().WriteError("Tqrv_IniFile.Save: nelze uložit soubor " + FFileName);
-    return false;
+    const auto Saved = FContent->Save();
+    if (Saved == TContent::TSaved::Failed)
+        GlobalDebugLog().WriteError("Tqrv_IniFile.Save: nelze uložit soubor " + FFileName);
+    if (Saved == TContent::TSaved::Written && KeepPreviousFileCount > 0)
+        MakeNumberedBackup(FContent->FileName, KeepPreviousFileCount);
+    return Saved != TContent::TSaved::Failed;
 }
 
 const QStringList &Tqrv_IniFile::Lines() const
@@ -364,36 +382,25 @@ QStringList Tqrv_IniFile::ReadSectionsOrig() const
     return Names;
 }
 
-static void AddKeys(const QStringList &ALines, const TSection &ASection, QStringList &OKeys)
-{
-    for (qsizetype I = ASection.Header + 1; I < ASection.End; ++I)
-        if (const auto Key = KeyOf(ALines[I]); !Key.isNull() && !OKeys.contains(Key, Qt::CaseInsensitive))
-            OKeys += Key.toString();
-}
-
 QStringList Tqrv_IniFile::ReadSection(const QString &ASection) const
 {
     const QStringList &Lines = this->Lines();
-    const std::vector<TSection> Sections = FindSections(Lines, ASection);
-    QStringList Keys;
-    for (auto Section = Sections.rbegin(); Section != Sections.rend(); ++Section)
-        AddKeys(Lines, *Section, Keys);
-    return Keys;
+    return KeysOf(Lines, FindSections(Lines, ASection));
 }
 
 QStringList Tqrv_IniFile::ReadSectionOrig(const QString &ASection) const
 {
-    const std::vector<TSection> Sections = FindSections(Lines(), ASection);
-    const QString Base = Sections.size() > 1 ? HeaderName(Lines()[Sections[1].Header]).toString() : QString();
-    return ReadSection(Base) + ReadSectionValues(ASection);
+    const QStringList &Lines = this->Lines();
+    const std::vector<TSection> Sections = FindSections(Lines, ASection);
+    return Sections.empty()
+               ? QStringList()
+               : KeysOf(Lines, {Sections.begin() + 1, Sections.end()}) + LinesOf(Lines, Sections[0]);
 }
 
 QStringList Tqrv_IniFile::ReadSectionValues(const QString &ASection) const
 {
     const QStringList &Lines = this->Lines();
-    const TSection Section = FindSection(Lines, QStringView(ASection).trimmed());
-    return Section.Header < 0 ? QStringList()
-                              : Lines.mid(Section.Header + 1, Section.End - Section.Header - 1);
+    return LinesOf(Lines, FindSection(Lines, ASection));
 }
 
 // --- Writing

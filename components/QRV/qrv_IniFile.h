@@ -15,7 +15,8 @@
 // cannot be saved is made again with the next one.
 class Tqrv_IniFile {
 public:
-    explicit Tqrv_IniFile(const QString &AFileName); // loaded when it exists
+    // Loaded when it exists. Functions that take an INI file take its name too.
+    Tqrv_IniFile(const QString &AFileName);
 
     QString FileName() const { return FFileName; }
 

@@ -1,6 +1,7 @@
 #include "CodePage.h"
 #include "Ensure.h"
 #include "Files.h"
+#include "qrv_IniFile.h"
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
 #include "Workbook.h"
@@ -410,6 +411,28 @@ bool Tqrv_StringListBase::LoadFromXLS(const QString &AFileName, const QString &A
 bool Tqrv_StringListBase::SaveToFile(const QString &AFileName) const
 {
     return ReplaceFile(AFileName, TextToAnsi(Text()));
+}
+
+bool Tqrv_StringListBase::LoadFromIni(const Tqrv_IniFile *AIni, const QString &ASection)
+{
+    if (!AIni)
+        return false;
+    Clear();
+    for (const QString &Line : AIni->ReadSectionValues(ASection))
+        if (Line.contains('=') && IsValidNumber(NameOf(Line), TNumberKind::WholeNotNegative))
+            Add(Line.mid(Line.indexOf('=') + 1));
+    return true;
+}
+
+bool Tqrv_StringListBase::SaveToIni(Tqrv_IniFile *AIni, const QString &ASection) const
+{
+    if (!AIni)
+        return false;
+    QStringList Values;
+    for (int I = 0; I < Count(); ++I)
+        Values += QString::number(I) + "=" + FLines[I];
+    AIni->WriteSection(ASection, Values);
+    return true;
 }
 
 bool Tqrv_StringListBase::Load(TReader &AReader)

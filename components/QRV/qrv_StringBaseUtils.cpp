@@ -9,9 +9,10 @@ static bool IsDigit(QChar AChar)
 
 QString UpperCaseAscii(const QString &AText)
 {
-    QString Result = AText;
-    for (QChar &Char : Result)
-        Char = UpperCaseAscii(Char);
+    QString Result = AText; // stays shared when nothing changes
+    for (qsizetype I = 0; I < AText.size(); ++I)
+        if (const QChar Char = UpperCaseAscii(AText[I]); Char != AText[I])
+            Result[I] = Char;
     return Result;
 }
 

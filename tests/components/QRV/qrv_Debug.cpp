@@ -177,6 +177,16 @@ TEST_F(DebugLog, WritesItsFile)
     Log.LogToFile = false;
 }
 
+TEST_F(DebugLog, DescribesTheComputer)
+{
+    Log.WriteAplicationParams();
+    const QStringList Lines = this->Lines();
+    const QString Start(35, ' ');
+    EXPECT_TRUE(Lines.value(0).startsWith(Start + "DATE=4"));
+    EXPECT_TRUE(Lines.contains(Start + "PARAM_0=" + QCoreApplication::arguments()[0]));
+    EXPECT_TRUE(Lines.last().startsWith(Start + "TEMP_DIRECTORY=/"));
+}
+
 TEST(DebugKeys, OpenWhenTypedFromLastToFirst)
 {
     const auto Type = [](const char *AKeys, Qt::KeyboardModifiers AModifiers = Qt::NoModifier) {

@@ -3,13 +3,14 @@
 #include "Files.h"
 #include "FullDisk.h"
 #include "Pathes.h"
+#include "SampleDesktop.h"
 #include "UserInterface.h"
 
 #include <gtest/gtest.h>
 #include <QCoreApplication>
 #include <QDir>
-#include <QProcess>
 #include <QTemporaryDir>
+#include <QUrl>
 
 namespace {
 
@@ -225,4 +226,25 @@ TEST_F(FileUtils, DeletingCanBeTriedAgain)
     EXPECT_EQ(Answer, mrIgnore);
     EXPECT_EQ(TAnswers::Messages, QStringList(2, "Nastala chyba při odstraňování souboru " + Folder + "x !"));
     TUserInterface::Install(nullptr);
+}
+
+TEST_F(FileUtils, FilesOpenInTheirPrograms)
+{
+    TSampleDesktop Desktop;
+    Desktop.AddProgram("prohlizec", "application/pdf", R"(%i --title %c "a \\$ b" 100%% --file=%f %U)");
+    const QString Name = "Nabídka č. 5 %f.PDF";
+    Write(Name);
+    EXPECT_TRUE(GetAssociatedProgram("PDF").endsWith("/prohlizec"));
+    EXPECT_EQ(GetAssociatedProgram(".unknown"), "");
+    EXPECT_FALSE(AskOpenFileInAssociatedProgram(Folder + "missing.pdf", /*AAsk=*/false));
+
+    TUserInterface::Install(std::make_unique<TAnswers>());
+    TAnswers::Answers = {mrNo, mrYes};
+    EXPECT_FALSE(AskOpenFileInAssociatedProgram(Folder + Name, /*AAsk=*/true));
+    EXPECT_TRUE(AskOpenFileInAssociatedProgram(" " + Folder + Name, /*AAsk=*/true));
+    TUserInterface::Install(nullptr);
+    EXPECT_EQ(TAnswers::Messages.last(), "Chcete otevřít vytvořený soubor v programu prohlizec ?");
+    EXPECT_EQ(Desktop.ArgumentsOf("prohlizec").join('|'),
+              "--title|The prohlizec|a $ b|100%|--file=" + Folder + Name + "|" +
+                  QUrl::fromLocalFile(Folder + Name).toEncoded());
 }

@@ -1,9 +1,10 @@
 #include "qrv_IniFile.h"
 
 #include "CodePage.h"
+#include "FullDisk.h"
 #include "qrv_Lists.h"
+#include "qrv_Types.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
 #include <QDir>
 #include <QTemporaryDir>
@@ -31,19 +32,18 @@ protected:
     const QString FileName = Folder.filePath("Uživatel.ini");
 };
 
-// Takes something from the program for a while: here root too has no right to everything.
-class TLimit {
+// While it lives, no file can be opened. Here root too has no right to everything.
+class TNoFiles {
 public:
-    TLimit(__rlimit_resource AResource, rlim_t ALimit) : FResource(AResource)
+    TNoFiles()
     {
-        getrlimit(FResource, &FOld);
-        const rlimit New = {ALimit, FOld.rlim_max};
-        setrlimit(FResource, &New);
+        getrlimit(RLIMIT_NOFILE, &FOld);
+        const rlimit Limit = {0, FOld.rlim_max};
+        setrlimit(RLIMIT_NOFILE, &Limit);
     }
-    ~TLimit() { setrlimit(FResource, &FOld); }
+    ~TNoFiles() { setrlimit(RLIMIT_NOFILE, &FOld); }
 
 private:
-    __rlimit_resource FResource;
     rlimit FOld;
 };
 
@@ -78,7 +78,7 @@ TEST_F(IniFile, FindsValues)
     EXPECT_EQ(Ini.ReadFloat("Náhled", "Kopie", 2), 2);
     EXPECT_EQ(Ini.ReadSections(), QStringList({"TISK", "NÁHLED", "A", "B"}));
     EXPECT_EQ(Ini.ReadSection("Náhled").join('|'), "Kopie|Šířka |Text|; Písmo|[není hlavička|Levý|Měřítko");
-    EXPECT_EQ(Ini.ReadSectionOrig("B").join('|'), "b|a|b=2");
+    EXPECT_EQ(Ini.ReadSectionOrig("B").join('|'), "a|b=2");
 }
 
 TEST_F(IniFile, ConvertsValues)
@@ -142,7 +142,6 @@ TEST_F(IniFile, SavesEveryChange)
 TEST_F(IniFile, SavesOnlyWhatIsNew)
 {
     Tqrv_IniFile Ini(FileName);
-    Tqrv_IniFile Other(Folder.path() + "\\uživatel.INI");
     const auto ID = [this] { // every save makes a new file
         struct stat File = {};
         stat(QFile::encodeName(FileName), &File);
@@ -165,15 +164,26 @@ TEST_F(IniFile, SavesOnlyWhatIsNew)
     EXPECT_EQ(FileText(), "[A]|a=1|b=3|");
 }
 
+TEST_F(IniFile, KeepsNumberedBackups)
+{
+    Tqrv_IniFile Ini(FileName);
+    Ini.KeepPreviousFileCount = 2;
+    for (int I = 0; I < 3; ++I)
+        Ini.WriteInteger("A", "a", I);
+    const QStringList Names = {"Uživatel.back001", "Uživatel.back002", "Uživatel.ini"};
+    EXPECT_EQ(QDir(Folder.path()).entryList(QDir::Files), Names);
+}
+
 TEST_F(IniFile, TakesOverChangesOfOthers)
 {
     WriteFile("[A]\na=1\nb=1\n");
     Tqrv_IniFile Ini(FileName);
-    Tqrv_IniFile Through(FileName);
+    Tqrv_IniFile Through(Folder.path() + "\\uživatel.INI"); // the same file
     Through.ReadThrough = true;
     WriteFile("[A]\na=22\nb=1\n");
     EXPECT_EQ(Ini.ReadInteger("A", "a"), 1);
     EXPECT_EQ(Through.ReadInteger("A", "a"), 22);
+    EXPECT_EQ(Ini.ReadInteger("A", "a"), 22);
     WriteFile("[A]\na=333\nb=1\n");
     Ini.WriteInteger("A", "b", 2);
     EXPECT_EQ(FileText(), "[A]|a=333|b=2|");
@@ -228,10 +238,8 @@ TEST_F(IniFile, FullDiskCostsNothing)
     WriteFile("[A]\na=1\n");
     Tqrv_IniFile Ini(FileName);
     {
-        const auto OldHandler = std::signal(SIGXFSZ, SIG_IGN);
-        const TLimit Limit(RLIMIT_FSIZE, 0);
+        const TFullDisk FullDisk(0);
         Ini.WriteString("A", "b", "2");
-        std::signal(SIGXFSZ, OldHandler);
     }
     EXPECT_EQ(FileText(), "[A]|a=1|");
     EXPECT_EQ(Ini.ReadInteger("A", "b"), 2);
@@ -242,7 +250,7 @@ TEST_F(IniFile, FullDiskCostsNothing)
 TEST_F(IniFile, UnreadableFileIsNotWrittenOver)
 {
     WriteFile("[A]\na=1\n");
-    std::optional<TLimit> NoFiles(std::in_place, RLIMIT_NOFILE, 0);
+    auto NoFiles = std::make_optional<TNoFiles>();
     Tqrv_IniFile Ini(FileName);
     Ini.WriteString("A", "b", "2");
     NoFiles.reset();
@@ -266,4 +274,27 @@ TEST_F(IniFile, IsStoredOnTheStream)
     EXPECT_EQ(Copy.FileName(), FileName);
     EXPECT_TRUE(Copy.ReadThrough);
     EXPECT_EQ(Copy.ReadString("A", "a"), "1");
+}
+
+TEST_F(IniFile, KeepsListsAndPrintSettings)
+{
+    WriteFile("[Seznam]\n0=a\nx=b\n-1=c\n1= d=e\n");
+    Tqrv_IniFile Ini(FileName);
+    Tqrv_StringList Lines;
+    EXPECT_FALSE(Lines.LoadFromIni(nullptr, "Seznam"));
+    EXPECT_TRUE(Lines.LoadFromIni(&Ini, "Seznam"));
+    EXPECT_EQ(Lines.Lines(), QStringList({"a", " d=e"}));
+    EXPECT_TRUE(Lines.SaveToIni(&Ini, "Seznam"));
+    EXPECT_EQ(FileText(), "[Seznam]|0=a|1= d=e|");
+
+    Tqrv_PrintSettings Settings;
+    Settings.SetDefaultPath("/Výstup");
+    Settings.DefaultPrinter = "Kancelář";
+    Settings.UlozCesty(FileName, "Pathes");
+    Tqrv_PrintSettings Read;
+    Read.NactiCesty(Ini, "Pathes");
+    EXPECT_EQ(Read.DefaultPrinter, "Kancelář");
+    EXPECT_EQ(Read.DefaultWordPath, "/Výstup");
+    Read.NactiCesty(FileName, "Pathes", "Printer");
+    EXPECT_EQ(Read.DefaultPDFPath, "Kancelář");
 }
