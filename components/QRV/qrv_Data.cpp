@@ -67,6 +67,7 @@ void Tqrv_Data::ClearAll()
 {
     ClearFieldsAndRecords();
     FDirectFields.Clear();
+    FFileNames.clear();
 }
 
 void Tqrv_Data::AddListener(Iqrv_DataListener *AListener)
@@ -467,6 +468,12 @@ void Tqrv_Data::RecordDeleted(int AAbsRecordNumber)
         Listener->AfterDeleteRecord(AAbsRecordNumber);
 }
 
+void Tqrv_Data::AllRecordsDeleted()
+{
+    for (Iqrv_DataListener *Listener : std::vector(FListeners))
+        Listener->AfterDeleteAllRecords();
+}
+
 void Tqrv_Data::DeleteAllRecords()
 {
     FRecords.clear();
@@ -479,8 +486,7 @@ void Tqrv_Data::DeleteAllRecords()
     }
     FKeys.clear();
     ModifiedData = ModifiedIndexes = true;
-    for (Iqrv_DataListener *Listener : std::vector(FListeners))
-        Listener->AfterDeleteAllRecords();
+    AllRecordsDeleted();
 }
 
 bool Tqrv_Data::ExchangeRecords(int IRecord1, int IRecord2)
@@ -625,8 +631,7 @@ void Tqrv_Data::ClearFieldsAndRecords()
     FRecords.clear();
     Cancel();
     FKeys.clear();
-    for (Iqrv_DataListener *Listener : std::vector(FListeners))
-        Listener->AfterDeleteAllRecords();
+    AllRecordsDeleted();
 }
 
 int Tqrv_Data::AddFieldFromFile(const QString &AName)

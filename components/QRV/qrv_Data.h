@@ -7,6 +7,7 @@
 #include <map>
 #include <QDateTime>
 #include <QObject>
+#include <QSet>
 
 class TWorkbook;
 class TWorkbookSheet;
@@ -149,7 +150,7 @@ public:
     bool LoadFromTAB(const QString &AFileName);
     void ReadFromLines(const QStringList &ALines);
     bool SaveToTAB(const QString &AFileName = {});
-    virtual bool SaveToLines(QStringList &ALines, bool AIncludeHeader, bool AIncludeCommentLine) const;
+    void SaveToLines(QStringList &ALines, bool AIncludeHeader, bool AIncludeCommentLine) const;
     void SaveToClipBoard(bool AIncludeHeader, bool AIncludeCommentLine) const;
 
     bool LoadFromXLS(const QString &AFileName, const QString &APassword = {}, const QString &ASheetName = {});
@@ -266,6 +267,7 @@ public:
     virtual void Edit();   // the active one
     virtual void Post();
     virtual void Cancel();
+    virtual bool IsEditing() const { return !FTemporaryRecords.empty(); }
 
     // --- Indexes and searching. New records stand last in every index until it is built anew or their value
     // changes, which puts them in ascending letter order.
@@ -333,10 +335,14 @@ protected:
     QStringList GetStoredValues(int AAbsRecordNumber) const; // with the blanks at their ends
     void ReplaceIndexes(Tqrv_StringListObjects AIndexes);
 
+    // The columns of text lines; an empty name makes an empty one.
+    virtual QStringList GetLineFields() const { return GetFields().Lines(); }
+
     // For tables whose values lie elsewhere.
     void CallValueEvent(const Tqrv_DataGetValue &AEvent, int AAbsRecordNumber, const QString &AField,
                         QString &AValue) const;
     void RecordDeleted(int AAbsRecordNumber);         // the active record and the listeners follow
+    void AllRecordsDeleted();                         // the same for all
     virtual bool HoldsValues() const { return true; } // False: they change unseen, so no key is remembered
 
     int FActiveRecord = 0; // absolute
@@ -382,5 +388,25 @@ private:
     int FActiveIndex = 0;                       // from 1
     mutable std::map<int, Tqrv_DataKeys> FKeys; // of the fields that were searched for one
     std::vector<Iqrv_DataListener *> FListeners;
-    std::unique_ptr<TWorkbook> FXLS; // kept for the next save
+
+    // Files
+    bool IsLoading() const { return !FLoading.expired(); }
+    bool CanWriteOver(const QString &AFileName) const;
+    bool WriteFile(const QString &AFileName, const QString &APassword);
+    bool WriteTAB(const QString &AFileName) const;
+    bool WriteXLS(const QString &AFileName, int AFileType, const QString &APassword);
+    bool SaveThroughLocalCopy(const QString &APassword);
+    void FileSaved(const QString &AFileName);
+    QStringList MakeLines(bool AIncludeHeader, bool AIncludeCommentLine,
+                          QString (*AEncode)(const QString &AText)) const;
+    std::vector<int> GetRecordsInOrder() const; // their absolute numbers
+    QString IndexFileOf(const QString &AFileName) const;
+    bool SaveIndexesOfFile(const QString &AFileName) const;
+    // With a new number for each record; 0 leaves it out.
+    bool WriteIndexes(const QString &AFileName, const std::vector<int> &ANumbers) const;
+
+    std::weak_ptr<bool> FLoading;            // lives while a sheet is being read
+    QSet<QString> FUnreadFiles;              // their content is not in the table
+    std::map<QString, QDateTime> FFileNames; // the workbooks that were read, with their dates
+    std::shared_ptr<TWorkbook> FXLS;         // kept for the next save
 };

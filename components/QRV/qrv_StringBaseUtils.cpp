@@ -442,6 +442,14 @@ QString DecodeCharCodes(const QString &AText)
     return DecodeCodeGroups(AText, "<", 1);
 }
 
+QString EncodeCellText(const QString &AText)
+{
+    QString Result = AText;
+    if (DecodeCharCodes(AText) != AText) // "size <65>" would come back as "size A"
+        Result.replace("<", "<60>");
+    return Result.replace("\t", "<9>").replace("\r", "<13>").replace("\n", "<10>");
+}
+
 QString DecodeCodeGroups(const QString &AText, const QString &AOpening, int AMinCode)
 {
     QString Result;
@@ -463,6 +471,8 @@ QString DecodeCodeGroups(const QString &AText, const QString &AOpening, int AMin
         Copied = End + 1;
         At = End;
     }
+    if (!Copied)
+        return AText;
     return Result += QStringView(AText).mid(Copied);
 }
 
