@@ -64,6 +64,7 @@ public:
     int GetPosition(int AAbsRecordNumber) const { return ArrayItem(BackIndexes, AAbsRecordNumber); }
     bool HasLength(int ARecordCount) const;
     void UpdateBackIndexes(int ARecordCount);
+    void Move(int AFrom, int ATo); // the record at one position to another one
 
     QString Field; // its name; an index over several fields has one of its own
     bool CaseSensitive = true;
@@ -73,6 +74,7 @@ public:
     Tqrv_ArrayOfInteger BackIndexes; // for each absolute record number its position, from 1
 
 private:
+    void UpdatePositions(int AFrom, int ATo);
     static int ArrayItem(const Tqrv_ArrayOfInteger &AArray, int ANumber)
     {
         return ANumber >= 1 && ANumber <= int(AArray.size()) ? AArray[ANumber - 1] : 0;
@@ -370,8 +372,9 @@ private:
     void BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> AKeys);
     void SetActiveIndex(int AIndex);
     void PlaceChangedRecord(const QString &AField, int AAbsRecordNumber);
+    // The first position whose value does not stand before this one; one of them can be left out.
     int FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AField, const QString &AValue,
-                  bool ACaseSensitive, int ACount) const;
+                  bool ACaseSensitive, int ALeftOut = 0) const;
     int SearchValue(const QString &AValue, const QString &AField, const Tqrv_DataFindOptions &AOptions) const;
 
     int FindKey(int AField, const QString &AKey) const;
