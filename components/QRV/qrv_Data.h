@@ -106,6 +106,9 @@ struct Tqrv_DataFindOptions {
     bool LastRecord = false;
 };
 
+// Kinds of table files. Of a file without one it is chosen by the name.
+enum Tqrv_DataFileType { ftByName = 0, ftText = 1, ftXls = 2, ftCommaText = 4, ftXlsx = 5 };
+
 struct Tqrv_DataRange { // of a worksheet; -1 is the last used one
     int FirstColumn = 1;
     int FirstRow = 1;
@@ -135,7 +138,7 @@ struct Tqrv_DataCloseOptions {
 class Tqrv_Data : public QObject {
 public:
     explicit Tqrv_Data(QObject *AOwner = nullptr);
-    explicit Tqrv_Data(const QString &AFileName, int AFileType = 0);
+    explicit Tqrv_Data(const QString &AFileName, int AFileType = ftByName);
     ~Tqrv_Data() override;
 
     static QString _DataName(const Tqrv_Data *AData) { return AData ? AData->DataName : QString(); }
@@ -301,7 +304,7 @@ public:
 
     bool Active = false; // holds loaded data
     QString FileName;    // may begin with a path macro until it is opened
-    int FileType = 0;    // 1 text with TABs, 2 XLS, 4 text with commas, 5 XLSX; 0: by the file's name
+    int FileType = ftByName;
     QString FileNameIndexes;
     bool IndexesSaving = false; // with the table
     QDateTime FileNameDate;     // of the file when it was loaded
@@ -396,8 +399,7 @@ private:
     bool IsLoading() const { return !FLoading.expired(); }
     bool CanWriteOver(const QString &AFileName) const;
     bool WriteFile(const QString &AFileName, const QString &APassword);
-    bool WriteTAB(const QString &AFileName) const;
-    bool WriteXLS(const QString &AFileName, int AFileType, const QString &APassword);
+    bool WriteTAB(const QString &AFileName);
     bool SaveThroughLocalCopy(const QString &APassword);
     void FileSaved(const QString &AFileName);
     QStringList MakeLines(bool AIncludeHeader, bool AIncludeCommentLine,
