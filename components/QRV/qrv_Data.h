@@ -143,7 +143,7 @@ public:
 
     static QString _DataName(const Tqrv_Data *AData) { return AData ? AData->DataName : QString(); }
 
-    // --- Files. See FileType for the kinds.
+    // --- Files, of the kinds of Tqrv_DataFileType. None is written over that the table failed to read.
 
     bool Open(const QString &APassword = {}, bool AOpenFromLocalCopy = false); // FileName
     bool Close(const Tqrv_DataCloseOptions &AOptions = {});

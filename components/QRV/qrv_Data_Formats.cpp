@@ -226,12 +226,12 @@ bool Tqrv_Data::LoadFromXLS(const TWorkbookSheet &ASheet, const Tqrv_DataRange &
     const QPointer<Tqrv_Data> Self(this);
     TWait Wait;
     for (++Row; Row <= LastRow; ++Row) {
-        QStringList Values = Columns.GetValues([&](int AColumn) { return CellText(Row, AColumn); });
+        const QStringList Values = Columns.GetValues([&](int AColumn) { return CellText(Row, AColumn); });
         const bool IsEmpty =
             std::all_of(Values.begin(), Values.end(), [](const QString &Value) { return Value.isEmpty(); });
         if (!(IsEmpty && IgnoreEmptyLines) &&
             !(IgnoreCommentLines && IsComment(Values.value(0), CommentStartChar)))
-            AddRecordFromFile(std::move(Values), Row);
+            AddRecordFromFile(Values, Row);
         Wait.ProcessEvents();
         if (!Self)
             return Log.Result(false);
