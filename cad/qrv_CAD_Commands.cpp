@@ -174,6 +174,16 @@ void TQuadrAngleD::Umisti(const Tqrv_CAD_PaintInfo &)
         GBody[I] = RoundToPoint(FUmisteni.ToDots(Body[I]));
 }
 
+// An unseen edge only closes the seam between two fills. It keeps off the edges that it meets.
+static void ZacelSpoj(TCanvas &ACanvas, const Tqrv_Line2D &AHrana)
+{
+    const double Odstup = ACanvas.Pen.Width + 1;
+    const Tqrv_Point2D Od = PointAtDistanceOnLine(AHrana, Odstup);
+    const Tqrv_Point2D Do = PointAtDistanceOnLine({AHrana.B, AHrana.A}, Odstup);
+    if (std::hypot(AHrana.B.X - AHrana.A.X, AHrana.B.Y - AHrana.A.Y) > 2 * Odstup)
+        ACanvas.Line(QPointF(Od.X, Od.Y), QPointF(Do.X, Do.Y));
+}
+
 void TQuadrAngleD::Kresli(const Tqrv_CAD_PaintInfo &PI)
 {
     TCanvas &Canvas = *PI.Canvas;
@@ -192,7 +202,11 @@ void TQuadrAngleD::Kresli(const Tqrv_CAD_PaintInfo &PI)
     for (std::size_t I = 0; I < GBody.size(); ++I) {
         Canvas.Pen.Color =
             PI.VlastniBarvy ? DejNovouBarvu(Line_Color[I], PI.BarvaCary, PI.BarvaVyplne) : Line_Color[I];
-        KresliHranu(PI, GBody[I], GBody[(I + 1) % GBody.size()]);
+        const QPoint &Dalsi = GBody[(I + 1) % GBody.size()];
+        if (Canvas.Pen.Color == Pen.Color || Canvas.Pen.Color != DejBarvuVyplne(PI))
+            KresliHranu(PI, GBody[I], Dalsi);
+        else
+            ZacelSpoj(Canvas, {ToPoint2D(GBody[I]), ToPoint2D(Dalsi)});
     }
 }
 
