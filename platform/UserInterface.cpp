@@ -1,6 +1,7 @@
 #include "UserInterface.h"
 
 #include <cstdio>
+#include <typeinfo>
 
 static std::unique_ptr<TUserInterface> &Installed()
 {
@@ -64,5 +65,8 @@ void TUserInterface::SetStatusText(const QString &) {}
 
 void TUserInterface::WriteError(const QString &AText)
 {
-    WriteLine("ERROR: " + AText);
+    if (typeid(*this) == typeid(TUserInterface))
+        WriteLine("ERROR: " + AText);
+    if (const auto WriteToLog = ErrorLog.load())
+        WriteToLog(AText);
 }

@@ -2,6 +2,7 @@
 
 #include "Progress.h"
 
+#include <atomic>
 #include <memory>
 #include <QString>
 
@@ -55,5 +56,9 @@ public:
     virtual int MessageMovieDlg(const QString &AMsg, TMsgDlgType ADlgType, int AButtons);
     virtual std::unique_ptr<TProgressWindow> ShowProgress(const QString &AText, double AMax, bool ACanCancel);
     virtual void SetStatusText(const QString &AText);
-    virtual void WriteError(const QString &AText); // into the log
+    // Into the log; while no window layer is installed, on standard error too.
+    virtual void WriteError(const QString &AText);
+
+    // Takes the errors for the log, which lives in a later folder.
+    static inline std::atomic<void (*)(const QString &AText)> ErrorLog = nullptr;
 };

@@ -1,12 +1,11 @@
 #include "Workbook.h"
 
 #include "Ensure.h"
+#include "Files.h"
 #include "WorkbookFormats.h"
 
 #include <charconv>
 #include <QDate>
-#include <QFile>
-#include <QSaveFile>
 
 namespace {
 
@@ -197,13 +196,8 @@ TWorkbook::TWorkbook() : FSheets(1)
 
 TWorkbookResult TWorkbook::Open(const QString &AFileName, const QString &APassword)
 {
-    QFile File(AFileName);
-    if (!File.open(QIODevice::ReadOnly))
-        return TWorkbookResult::CannotOpen;
-    const auto Bytes = File.readAll();
-    if (File.error() != QFile::NoError)
-        return TWorkbookResult::CannotOpen;
-    return OpenBytes(Bytes, APassword);
+    QByteArray Bytes;
+    return ReadWholeFile(AFileName, Bytes) ? OpenBytes(Bytes, APassword) : TWorkbookResult::CannotOpen;
 }
 
 TWorkbookResult TWorkbook::OpenBytes(const QByteArray &ABytes, const QString &APassword)
@@ -254,10 +248,7 @@ bool TWorkbook::Save(const QString &AFileName, TWorkbookKind AKind, const QStrin
     try {
         const auto Write = AKind == TWorkbookKind::Xls ? WriteXls : WriteXlsx;
         const auto Original = FOriginal && FOriginal->Kind == AKind ? &*FOriginal : nullptr;
-        const auto Bytes = Write(FSheets, APassword, Original);
-
-        QSaveFile File(AFileName);
-        return File.open(QIODevice::WriteOnly) && File.write(Bytes) == Bytes.size() && File.commit();
+        return ReplaceFile(AFileName, Write(FSheets, APassword, Original));
     } catch (const std::exception &) { // EWorkbookError, std::bad_alloc
         return false;
     }

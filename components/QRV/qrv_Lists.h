@@ -9,6 +9,7 @@
 
 class Iqrv_Progress;
 class THistoryListItem;
+class Tqrv_IniFile;
 class TWorkbookSheet;
 
 // Lists of stored objects. Indexes begin at 0, and the class tells who owns:
@@ -267,6 +268,10 @@ public:
     // from the sheet of that name or the first one; when it cannot be opened, the list is empty.
     void LoadFromXLS(const TWorkbookSheet &ASheet, int AColumn);
     bool LoadFromXLS(const QString &AFileName, const QString &APassword = {}, const QString &ASheetName = {});
+
+    // The lines as values of the keys 0, 1, 2 … of a section; other keys do not count. False for null.
+    bool LoadFromIni(const Tqrv_IniFile *AIni, const QString &ASection);
+    bool SaveToIni(Tqrv_IniFile *AIni, const QString &ASection) const;
 
     // The lines alone, on the object stream.
     bool Load(TReader &AReader);

@@ -1,12 +1,12 @@
 #include "CodePage.h"
 #include "Ensure.h"
+#include "Files.h"
+#include "qrv_IniFile.h"
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
 #include "Workbook.h"
 
 #include <algorithm>
-#include <QFile>
-#include <QSaveFile>
 #include <QStringDecoder>
 #include <utility>
 
@@ -377,11 +377,8 @@ static QString DecodeFile(const QByteArray &ABytes)
 
 bool Tqrv_StringListBase::LoadFromFile(const QString &AFileName)
 {
-    QFile File(AFileName);
-    if (!File.open(QIODevice::ReadOnly))
-        return false;
-    const QByteArray Bytes = File.readAll();
-    if (File.error() != QFile::NoError)
+    QByteArray Bytes;
+    if (!ReadWholeFile(AFileName, Bytes))
         return false;
     SetText(DecodeFile(Bytes));
     return true;
@@ -413,11 +410,29 @@ bool Tqrv_StringListBase::LoadFromXLS(const QString &AFileName, const QString &A
 
 bool Tqrv_StringListBase::SaveToFile(const QString &AFileName) const
 {
-    QSaveFile File(AFileName);
-    if (!File.open(QIODevice::WriteOnly))
+    return ReplaceFile(AFileName, TextToAnsi(Text()));
+}
+
+bool Tqrv_StringListBase::LoadFromIni(const Tqrv_IniFile *AIni, const QString &ASection)
+{
+    if (!AIni)
         return false;
-    File.write(TextToAnsi(Text()));
-    return File.commit();
+    Clear();
+    for (const QString &Line : AIni->ReadSectionValues(ASection))
+        if (Line.contains('=') && IsValidNumber(NameOf(Line), TNumberKind::WholeNotNegative))
+            Add(Line.mid(Line.indexOf('=') + 1));
+    return true;
+}
+
+bool Tqrv_StringListBase::SaveToIni(Tqrv_IniFile *AIni, const QString &ASection) const
+{
+    if (!AIni)
+        return false;
+    QStringList Values;
+    for (int I = 0; I < Count(); ++I)
+        Values += QString::number(I) + "=" + FLines[I];
+    AIni->WriteSection(ASection, Values);
+    return true;
 }
 
 bool Tqrv_StringListBase::Load(TReader &AReader)

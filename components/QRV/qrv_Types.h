@@ -7,6 +7,8 @@
 #include <set>
 #include <vector>
 
+class Tqrv_IniFile;
+
 // Value types that the whole program shares.
 
 struct Tqrv_Point2D {
@@ -79,6 +81,10 @@ enum class TTypHodnoty {
 // What a document offers in the print dialog.
 struct Tqrv_PrintSettings {
     void SetDefaultPath(const QString &APath); // for files of every kind
+
+    // The last printer and folders, from and to a section. A common key holds one value for all of them.
+    void NactiCesty(const Tqrv_IniFile &AIni, const QString &ASection, const QString &ASpolecnyKlic = {});
+    void UlozCesty(Tqrv_IniFile AIni, const QString &ASection) const;
 
     QString DefaultPrinter;
     int DefaultPocetKopii = 1;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+// Names of files come from tables, settings and stored forms too. They may hold "\" and any letter case.
+
+// The name as it stands on the disk, with "/". Folders and files that differ only in letter case are found;
+// from the first that is missing, the rest stays as given.
+QString FindFile(const QString &AFileName);
+
+// The whole content; false when it cannot be read.
+bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
+
+// Writes beside the old file and puts the new one in its place when it is complete. When false, the old file
+// is still there.
+bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
