@@ -46,11 +46,6 @@ static QString DejKodZnaku(QChar AZnak)
 
 // --- Geometry
 
-static Tqrv_Vector_3D Rozdil(const Tqrv_Point3D &A, const Tqrv_Point3D &B)
-{
-    return {A.X - B.X, A.Y - B.Y, A.Z - B.Z};
-}
-
 static double SkalarniSoucin(const Tqrv_Vector_3D &A, const Tqrv_Vector_3D &B)
 {
     return A.X * B.X + A.Y * B.Y + A.Z * B.Z;
@@ -390,7 +385,7 @@ void Tqrv_DXF_Output::DXFSolid(const QString &ALayerName, const TCorners &ACorne
     const auto &[P1, P2, P3, P4] = ACorners;
     Tqrv_Vector_3D Normala = {0, 0, 1};
     if (FParametry.Vystup3D)
-        Normala = NormalizeVector3D(DejSmer(CrossProduct3D(Rozdil(P3, P1), Rozdil(P4, P2))));
+        Normala = NormalizeVector3D(DejSmer(CrossProduct3D(VectorBetween(P1, P3), VectorBetween(P2, P4))));
     if (Normala == Tqrv_Vector_3D())
         return;
     const TOsyRoviny Osy(Normala);
@@ -401,13 +396,15 @@ void Tqrv_DXF_Output::DXFSolid(const QString &ALayerName, const TCorners &ACorne
     ZapisNormalu(Normala);
 }
 
-// Triangles about the first point. Bits tell which of their edges are inner ones, and not seen.
+// Triangles about the first point. Bits tell which of their four edges are not seen: those inside, and the
+// third, which has no length.
 void Tqrv_DXF_Output::DXFPolygon(const QString &ALayerName, const Tqrv_ArrayOfPoints3D &ABody)
 {
     const int Posledni = int(ABody.size()) - 2;
     for (int I = 1; I <= Posledni; ++I) {
         ZapisEntitu("3DFACE", ALayerName);
-        Zapis({{"  70", IntegerToText((I > 1 ? 1 : 0) + 4 + (I < Posledni ? 8 : 0))}});
+        if (Posledni > 1)
+            Zapis({{"  70", IntegerToText((I > 1 ? 1 : 0) + 4 + (I < Posledni ? 8 : 0))}});
         int Index = 0;
         for (const int Roh : {0, I, I + 1, I + 1})
             ZapisBod(Index++, DejBod(ABody[Roh]));
@@ -465,7 +462,7 @@ void Tqrv_DXF_Output::DXFArc(const QString &ALayerName, const Tqrv_Point3D &ACen
 bool Tqrv_DXF_Output::ZapisObrys(const QString &ALayerName, const Tqrv_Point3D &AStart,
                                  const Tqrv_Point3D &AEnd, const TRadii &ARadii, double AInnerR)
 {
-    const Tqrv_Vector_3D Osa = Rozdil(AEnd, AStart);
+    const Tqrv_Vector_3D Osa = VectorBetween(AStart, AEnd);
     const auto &[X, Y, Z] = DejSmer(Osa);
     const double TemerDelka = std::hypot(X, Y, Z) - 0.01;
     if (FParametry.Vystup3D || std::max({std::abs(X), std::abs(Y), std::abs(Z)}) <= TemerDelka)
@@ -500,7 +497,7 @@ void Tqrv_DXF_Output::ZapisPlast(const QString &ALayerName, const Tqrv_ArrayOfPo
 static std::array<Tqrv_ArrayOfPoints3D, 2> DejKruhy(const Tqrv_Point3D &AStart, const Tqrv_Point3D &AEnd,
                                                     const Iqrv_DXF_Output::TRadii &ARadii, int ANVertex)
 {
-    const Tqrv_Vector_3D Osa = Rozdil(AEnd, AStart);
+    const Tqrv_Vector_3D Osa = VectorBetween(AStart, AEnd);
     const TRovina Rovina(AStart, Osa);
     return {Rovina.Kruznice(ARadii.Start, ANVertex),
             Rovina.Kruznice(ARadii.End, ANVertex, std::hypot(Osa.X, Osa.Y, Osa.Z))};
