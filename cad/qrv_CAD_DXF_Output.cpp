@@ -76,7 +76,7 @@ struct TOsyRoviny {
     Tqrv_Vector_3D Z;
 };
 
-// What is round looks the same from behind. Seen from above, simple readers find it too, which know no
+// A flat figure looks the same from behind. Seen from above, simple readers find it too, which know no
 // planes.
 static Tqrv_Vector_3D DejHorniNormalu(const Tqrv_Vector_3D &ANormala)
 {
@@ -103,7 +103,9 @@ Tqrv_Vector_3D Tqrv_DXF_Output::DejSmer(const Tqrv_Vector_3D &AVektor) const
 
 Tqrv_Point3D Tqrv_DXF_Output::DejBod(const Tqrv_Point3D &ABod) const
 {
-    const Tqrv_Point3D Bod = DejSmer(ABod);
+    Tqrv_Rotation3D Natoceni = DejNatoceni(FParametry.Pohled);
+    Natoceni.Step = 0.001; // as for placed objects
+    const Tqrv_Point3D Bod = RotatePoint3D(ABod, Natoceni);
     return {FKoeficient * Bod.X, FKoeficient * Bod.Y, FParametry.Vystup3D ? FKoeficient * Bod.Z : 0};
 }
 
@@ -388,12 +390,12 @@ void Tqrv_DXF_Output::DXFSolid(const QString &ALayerName, const TCorners &ACorne
         Normala = NormalizeVector3D(DejSmer(CrossProduct3D(VectorBetween(P1, P3), VectorBetween(P2, P4))));
     if (Normala == Tqrv_Vector_3D())
         return;
-    const TOsyRoviny Osy(Normala);
+    const TOsyRoviny Osy(DejHorniNormalu(Normala));
     ZapisEntitu("SOLID", ALayerName);
     int Index = 0;
     for (const Tqrv_Point3D &Roh : {P1, P2, P4, P3}) // this entity goes from side to side
         ZapisBod(Index++, Osy.DejBod(DejBod(Roh)));
-    ZapisNormalu(Normala);
+    ZapisNormalu(Osy.Z);
 }
 
 // Triangles about the first point. Bits tell which of their four edges are not seen: those inside, and the

@@ -18,8 +18,8 @@ struct Tqrv_DXF_ExportFormat {
     int GetView() const { return Vystup3D ? 0 : int(Pohled) + 1; }
     void SetView(int AView);
 
-    QString DefaultAdresar; // where the save dialog begins
-    QString VystupniSoubor;
+    QString DefaultAdresar = {}; // where the save dialog begins
+    QString VystupniSoubor = {};
     bool OpenFile = true;       // once it is saved
     bool OpenFileDialog = true; // ask before that
 
