@@ -51,6 +51,7 @@ static double SkalarniSoucin(const Tqrv_Vector_3D &A, const Tqrv_Vector_3D &B)
     return A.X * B.X + A.Y * B.Y + A.Z * B.Z;
 }
 
+namespace {
 // Flat figures have coordinates in their own plane, whose axes follow from its normal.
 struct TOsyRoviny {
     explicit TOsyRoviny(const Tqrv_Vector_3D &ANormala /* of length 1 */) : Z(ANormala)
@@ -75,6 +76,7 @@ struct TOsyRoviny {
     Tqrv_Vector_3D Y;
     Tqrv_Vector_3D Z;
 };
+} // namespace
 
 // A flat figure looks the same from behind. Seen from above, simple readers find it too, which know no
 // planes.
@@ -467,13 +469,15 @@ bool Tqrv_DXF_Output::ZapisObrys(const QString &ALayerName, const Tqrv_Point3D &
     const Tqrv_Vector_3D Osa = VectorBetween(AStart, AEnd);
     const auto &[X, Y, Z] = DejSmer(Osa);
     const double TemerDelka = std::hypot(X, Y, Z) - 0.01;
-    if (FParametry.Vystup3D || std::max({std::abs(X), std::abs(Y), std::abs(Z)}) <= TemerDelka)
+    if (FParametry.Vystup3D)
         return false;
-    if (std::abs(Z) > TemerDelka) {
+    if (std::abs(Z) > TemerDelka) { // the view looks along it
         DXFCircle(ALayerName, AStart, Osa, ARadii.Start);
         DXFCircle(ALayerName, AStart, Osa, AInnerR);
         return true;
     }
+    if (std::abs(X) <= TemerDelka && std::abs(Y) <= TemerDelka)
+        return false;
     const Tqrv_Vector_3D Napric =
         std::abs(X) > std::abs(Y) ? Tqrv_Vector_3D{0, 1, 0} : Tqrv_Vector_3D{1, 0, 0};
     const auto Okraj = [&](const Tqrv_Point3D &AStred, double AR) {

@@ -97,6 +97,11 @@ TEST(DXFImport, Entities)
     EXPECT_EQ(Objekty[0]->Parametry.StyleBrush, bsClear);
     EXPECT_EQ(Objekty[1]->Parametry.ColorFill, Objekty[1]->Parametry.ColorPen);
     EXPECT_EQ(Objekty[2]->Parametry.Hladina, "Popis");
+
+    TImportDXF BezPrekladu;
+    BezPrekladu.LangVersionTranslate = false;
+    EXPECT_EQ(BezPrekladu.LoadFromBytes(Sekce("ENTITIES", "0 TEXT|1 $(TextChybi:kus)") + Konec, Objekty), 0);
+    EXPECT_EQ(Objekty.back()->GetTextDescription(), "$(TextChybi:kus)"); // added to the others
 }
 
 TEST(DXFImport, FittedTexts)

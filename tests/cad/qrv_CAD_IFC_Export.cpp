@@ -53,7 +53,9 @@ TEST(IFCExport, EveryNumberIsDefinedOnce)
                 TPolygon3D(Tqrv_Axis::Y, 0, 50, {{0, 0}, {9, 0}, {9, 9}}, P, U), TLine({}, {9, 9, 9}, P, U),
                 TRectangle({}, true, P, U), TPolygon({{0, 0, 0}, {9, 0, 0}, {9, 9, 0}}, P, U));
     Tqrv_IFC_ExportParameters Params;
-    EXPECT_EQ(DejChybnaCisla(Zapis(Params, Vykres)), QStringList());
+    const std::string BezJednotek = Zapis(Params, Vykres);
+    EXPECT_NE(BezJednotek, "");
+    EXPECT_EQ(DejChybnaCisla(BezJednotek), QStringList());
     Params.Units = {{"LENGTH", "METRE", ""}, {"TIME", "SECOND", "MILLI"}};
     Params.Attribs = {{"Vykon", {{"Prutok", "REAL", "12,5"}}}, {"Nic", {}}};
     const std::string Soubor = Zapis(Params, Vykres);
