@@ -111,7 +111,7 @@ public:
     void Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OTarget) const override;
     void WriteToDXF(Iqrv_DXF_Output &OTarget) const override;
 
-    Tqrv_Point3D Roh1; // every coordinate not above that of the other one
+    Tqrv_Point3D Roh1; // as made, the one with the lower coordinates
     Tqrv_Point3D Roh2;
     int ZarovnaniX; // in the view: 0 left or at the top, 1 centred, 2 right or at the bottom
     int ZarovnaniY;

@@ -4,8 +4,7 @@
 
 // Circles and arcs, and the planes in which round things lie.
 
-// A plane across a direction. Angles in it run as in a DXF file: seen against the normal anticlockwise, from
-// X for a level plane and otherwise from the level line on the right.
+// A plane across a direction. Its axes are those of an entity in a DXF file, so that angles mean the same.
 class TRovina {
 public:
     TRovina(const Tqrv_Point3D &APocatek, const Tqrv_Vector_3D &ANormala /* of any length */);

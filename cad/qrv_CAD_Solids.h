@@ -39,7 +39,7 @@ public:
     // Shrinks a side of a box that was not placed yet to half-sizes about its middle. Other numbers do
     // nothing.
     void SetPyramide(int AStrana, double AR1, double AR2);
-    void SetSides(int ASides) { CreateSides = std::bitset<6>(ASides); } // which ones show, 1 for side 0
+    void SetSides(int ASides) { CreateSides = std::bitset<6>(ASides); } // bit 0 shows side 0
 
     void WriteToDXF(Iqrv_DXF_Output &OTarget) const override;
     void WriteToIFC(Iqrv_IFC_Export &OTarget) const override;
@@ -54,7 +54,7 @@ protected:
     TPlochy DejPlochy() const override;
 };
 
-// A body along an axis from A to B. Its ends are open.
+// A body along an axis from A to B. Its ends are open; only a tube has rings there.
 class TOsoveTeleso : public TTeleso {
 public:
     TOsoveTeleso(const Tqrv_Point3D &AA, const Tqrv_Point3D &AB, const Tqrv_CAD_GraphicsParams &AParametry,

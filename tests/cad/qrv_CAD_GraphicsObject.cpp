@@ -380,19 +380,12 @@ static QImage NakresliVzornik(int ADPI)
     return Image;
 }
 
-TEST(GraphicsObject, WorkerThreadPaintsTheSame)
-{
-    std::future<QImage> Jinde = std::async(std::launch::async, NakresliVzornik, 96);
-    const QImage Tady = NakresliVzornik(96); // at the same time
-    EXPECT_EQ(Jinde.get(), Tady);
-}
-
-// To be looked at: PICTURES names a folder.
-TEST(GraphicsObject, Sheet)
+// To be looked at: saves the sheet in the folder that the environment variable PICTURES names.
+static void UlozVzornik()
 {
     const QString Folder = qEnvironmentVariable("PICTURES");
     if (Folder.isEmpty())
-        GTEST_SKIP();
+        return;
     EXPECT_TRUE(NakresliVzornik(96).save(Folder + "/GraphicsObjects_100.png"));
     EXPECT_TRUE(NakresliVzornik(192).save(Folder + "/GraphicsObjects_200.png"));
 
@@ -402,4 +395,12 @@ TEST(GraphicsObject, Sheet)
     Pdf.setPageMargins({});
     Pdf.setPageSize(QPageSize(QSizeF(Vzornik.DejVelikost(72)), QPageSize::Point));
     Vzornik.Nakresli(Pdf, 600);
+}
+
+TEST(GraphicsObject, WorkerThreadPaintsTheSame)
+{
+    std::future<QImage> Jinde = std::async(std::launch::async, NakresliVzornik, 96);
+    const QImage Tady = NakresliVzornik(96); // at the same time
+    EXPECT_EQ(Jinde.get(), Tady);
+    UlozVzornik();
 }
