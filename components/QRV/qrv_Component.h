@@ -14,13 +14,22 @@ struct TFont;
 
 // What the framework adds to a control. A control derives straight from Qt's and from this:
 //
-//     class Tqrv_vcl_CheckBox : public QCheckBox, public Tqrv_Component
+//     class Tqrv_vcl_ComboBox : public QComboBox, public Tqrv_Component
+//
+// Its events OnUserClick, OnUserChange and OnValueChange fire for the user's own acts, never for the
+// program's. Qt has signals for that: clicked, activated, textEdited. Where it has none, the control keeps a
+// flag while the program changes it.
 class Tqrv_Component {
 public:
     virtual ~Tqrv_Component() = default;
 
     int Tag = 0; // a number and a text by which a control is found among its siblings
     QString TagString;
+
+    // For the tools that collect the texts of windows for translation; the program does not read them.
+    bool LangScan = true;
+    QString LangStatus;
+    QString LangProperties;
 
     // Messages, see SendMessageToControlTree.
     virtual void BeforeCloseQuery() {}   // a delayed event that still waits is due now
