@@ -35,12 +35,11 @@ public:
     {
         if (FEdit.FSetting || FEdit.IsText())
             return Acceptable;
-        static const QRegularExpression Blanks("\\s+");
         static const QRegularExpression Integer("^-?\\d*$");
         static const QRegularExpression Real(
             "^-?\\d*([.,](\\d*|-))?$"); // "12,-" is an amount without pennies
         QString Number = AText;
-        Number.remove(Blanks); // tables separate thousands by blanks
+        Number.removeIf([](QChar Char) { return Char.isSpace(); }); // tables separate thousands by them
         if (IsPositive(FEdit.EditType) && Number.startsWith('-'))
             Number.remove(0, 1);
         if (!(IsReal(FEdit.EditType) ? Real : Integer).match(Number).hasMatch())
@@ -112,6 +111,7 @@ void Tqrv_vcl_Edit::SetText(const QString &AText)
 {
     FWaitingValue.reset();
     ShowText(AText);
+    ValueAccept();
 }
 
 void Tqrv_vcl_Edit::EndUpDate()
@@ -260,7 +260,7 @@ bool Tqrv_vcl_Edit::event(QEvent *AEvent)
 {
     const QPointer<Tqrv_vcl_Edit> Self(this);
     const bool Result = QLineEdit::event(AEvent);
-    if (Self && ValueChangeDelay <= 0)
+    if (Self && ValueChangeDelay <= 0 && AEvent->isInputEvent())
         FValueChange.Finish(); // the handler may delete the edit
     return Result;
 }
@@ -304,7 +304,8 @@ bool Tqrv_vcl_Edit::focusNextPrevChild(bool ANext)
 void Tqrv_vcl_Edit::keyPressEvent(QKeyEvent *AEvent)
 {
     const QString Text = AEvent->text();
-    const QChar Char = Text.isEmpty() ? QChar() : Text[0];
+    const bool IsCommand = AEvent->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
+    const QChar Char = Text.isEmpty() || IsCommand ? QChar() : Text[0];
     if (WantTab && Char == '\t')
         return;
     if (!Char.isNull() && Char == EditKeyByTab) {
