@@ -201,6 +201,8 @@ TEST_F(Edits, LeaveTheTypedTextWhenTheSameNumberComesBack)
     Edit->OnValueChange = [this] { Edit->SetValueFloat(Edit->GetValueFloat()); };
     Type(*F, "10,05");
     EXPECT_EQ(Edit->text(), "10,05");
+    F->done(mrOk); // as Enter does
+    EXPECT_EQ(Edit->GetValueFloat(), 10.1);
 }
 
 TEST_F(Edits, ReportAChangeOnLeavingAndOnClosing)
