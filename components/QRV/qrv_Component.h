@@ -1,7 +1,10 @@
 #pragma once
 
+#include "Colors.h"
+
 #include <functional>
 #include <optional>
+#include <QPalette>
 #include <QPointer>
 #include <QString>
 #include <type_traits>
@@ -85,7 +88,9 @@ struct TTextProperty {
 // Finds it by the name in the language keys, in any letter case: "Caption", "Hint", "Text" or "Items".
 std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName);
 
+// A disabled control stays grey in both.
 void SetFont(QWidget *AControl, const TFont &AFont); // a font with its colour
+void SetColor(QWidget *AControl, QPalette::ColorRole ARole, TColor AColor);
 
 // Whether the user leaves the control. A message box or a pop-up list takes the focus too, but gives it back.
 bool IsLeaving(const QFocusEvent &AEvent);

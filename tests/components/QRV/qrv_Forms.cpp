@@ -417,7 +417,7 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     struct TF : Tqrv_Form {
         TF() { Okno->addLayout(Radky, 0, 0); }
         TRadky *Radky = new TRadky;
-        TZkusebniEdit *EditDelka, *EditSirka;
+        Tqrv_vcl_Edit *EditDelka, *EditSirka;
     };
     const auto F = Tqrv_Form::Create<TF>();
     F->Radky->Pridej(F->EditDelka, "EditDelka", "Délka", "mm");
