@@ -2,6 +2,7 @@
 
 #include "qrv_Forms.h"
 #include "qrv_Menu.h"
+#include "qrv_vcl_Edit.h"
 #include "UserInput.h"
 
 #include <gtest/gtest.h>
@@ -96,6 +97,16 @@ TEST(FormUtils, FindControls)
     EXPECT_FALSE(IsTextEditControl(&Panel));
     const QLineEdit Edit;
     EXPECT_TRUE(IsTextEditControl(&Edit));
+}
+
+TEST(FormUtils, ReadOnlyEditsShowNoValue)
+{
+    Tqrv_vcl_Edit Edit;
+    SetEditValueOrClear(&Edit, 12);
+    EXPECT_EQ(Edit.text(), "12");
+    Edit.SetReadOnly(true);
+    SetEditValueOrClear(&Edit, 13);
+    EXPECT_EQ(Edit.text(), "");
 }
 
 TEST(FormUtils, TheMainWindow)
