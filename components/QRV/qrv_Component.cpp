@@ -105,3 +105,8 @@ bool IsLeaving(const QFocusEvent &AEvent)
 {
     return AEvent.reason() != Qt::ActiveWindowFocusReason && AEvent.reason() != Qt::PopupFocusReason;
 }
+
+bool IsUserInput(const QEvent &AEvent)
+{
+    return AEvent.isInputEvent() || AEvent.type() == QEvent::InputMethod || AEvent.type() == QEvent::Drop;
+}

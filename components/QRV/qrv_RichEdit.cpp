@@ -171,18 +171,16 @@ Tqrv_RichEdit::Tqrv_RichEdit()
     connect(this, &QTextEdit::textChanged, this, [this] { FChanged = true; });
 }
 
-// What changes while the edit handles the user's input is the user's work; all else is the program's.
 template<class T>
 bool Tqrv_RichEdit::HandleInput(const QEvent &AEvent, const T &AHandle)
 {
-    const QEvent::Type Type = AEvent.type();
-    if (!AEvent.isInputEvent() && Type != QEvent::InputMethod && Type != QEvent::Drop)
+    if (!IsUserInput(AEvent))
         return AHandle();
+    const bool IsKeyUp = AEvent.type() == QEvent::KeyRelease;
     const QPointer<QWidget> Self = this;
     FChanged = false;
     const bool Result = AHandle();
-    const bool IsTyping = Self && Type == QEvent::KeyRelease && FChange.IsWaiting();
-    if (Self && (std::exchange(FChanged, false) || IsTyping))
+    if (Self && (std::exchange(FChanged, false) || (IsKeyUp && FChange.IsWaiting())))
         FChange.Start(ValueChangeDelay);
     return Result;
 }
