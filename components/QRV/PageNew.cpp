@@ -11,6 +11,14 @@ TPageControlNew::TPageControlNew() : FPages(findChild<QStackedWidget *>())
     connect(tabBar(), &QTabBar::currentChanged, this, &TPageControlNew::TabChanged);
 }
 
+void TPageControlNew::tabInserted(int AIndex)
+{
+    QWidget *Page = widget(AIndex);
+    Page->setWindowTitle(tabText(AIndex));
+    connect(Page, &QWidget::windowTitleChanged, this,
+            [this, Page](const QString &ATitle) { setTabText(indexOf(Page), ATitle); });
+}
+
 void TPageControlNew::SetActivePage(QWidget *APage)
 {
     FIsChanging = true;

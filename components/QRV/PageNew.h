@@ -7,7 +7,8 @@
 
 class QStackedWidget;
 
-// Pages with tabs. A change can be refused: page and tab then stay as they were.
+// Pages with tabs, which show the titles of their pages: so a language finds them under the page's name. A
+// change can be refused: page and tab then stay as they were.
 class TPageControlNew : public QTabWidget, public Tqrv_Component {
 public:
     TPageControlNew();
@@ -21,6 +22,9 @@ public:
     // Asked before every change, whether by the mouse, by a key or by the program.
     TEvent<QWidget *, QWidget *, bool &> OnCanChange; // old page, new page, allow
     TEvent<> OnUserChange;
+
+protected:
+    void tabInserted(int AIndex) override;
 
 private:
     using QTabWidget::setCurrentIndex; // SetActivePage

@@ -51,14 +51,14 @@ Tqrv_TreeNode *TTreeViewNew::GetNodeByTag(int ATag) const
 
 Tqrv_TreeNode *TTreeViewNew::GetNodeByTagString(const QString &ATagString) const
 {
-    return FindNodes(*this, [&](const Tqrv_TreeNode &ANode) { return ANode.TagString == ATagString; }).value(0);
+    return FindNodes(*this, [&](const Tqrv_TreeNode &ANode) { return ANode.TagString == ATagString; })
+        .value(0);
 }
 
 QList<Tqrv_TreeNode *> TTreeViewNew::GetNodes(bool ACollapsed, bool AExpanded) const
 {
-    return FindNodes(*this, [&](const Tqrv_TreeNode &ANode) {
-        return ANode.isExpanded() ? AExpanded : ACollapsed;
-    });
+    return FindNodes(*this,
+                     [&](const Tqrv_TreeNode &ANode) { return ANode.isExpanded() ? AExpanded : ACollapsed; });
 }
 
 void TTreeViewNew::SetSelectedNodeByTagString(const QString &ATagString)
@@ -72,11 +72,10 @@ void TTreeViewNew::ExpandNodeByTagString(const QString &ATagString, bool AExpand
         Node->Expand(AExpandToRoot, AExpandToDown);
 }
 
-// What is selected while the tree handles the user's input is the user's choice; all else is the program's.
 template<class T>
 bool TTreeViewNew::HandleInput(const QEvent &AEvent, const T &AHandle)
 {
-    if (!AEvent.isInputEvent())
+    if (!IsUserInput(AEvent))
         return AHandle();
     const QPointer<QWidget> Self = this;
     const QTreeWidgetItem *Before = currentItem();

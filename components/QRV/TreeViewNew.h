@@ -20,7 +20,7 @@ class TTreeViewNew : public QTreeWidget, public Tqrv_Component {
 public:
     TTreeViewNew();
 
-    Tqrv_TreeNode *AddChild(QTreeWidgetItem *AParent, const QString &AText); // null: at the top level
+    Tqrv_TreeNode *AddChild(QTreeWidgetItem *AParent, const QString &AText);    // null: at the top level
     Tqrv_TreeNode *InsertNode(QTreeWidgetItem *ASibling, const QString &AText); // before that one
 
     // In the tree's order, parents before their children. Null when there is none.

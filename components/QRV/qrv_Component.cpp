@@ -54,9 +54,17 @@ static std::optional<TTextProperty> FindItems(QObject *AComponent)
                          int(Buttons.size()), true};
 }
 
+std::optional<TTextProperty> Tqrv_Component::FindOwnText(const QString &)
+{
+    return {};
+}
+
 std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName)
 {
     const QString Name = AName.toUpper();
+    if (auto *Component = dynamic_cast<Tqrv_Component *>(AComponent))
+        if (const auto Own = Component->FindOwnText(Name))
+            return Own;
     if (Name == "ITEMS")
         return FindItems(AComponent);
     if (auto *Component = dynamic_cast<Iqrv_ComponentText *>(AComponent); Component && Name == "CAPTION")
@@ -96,4 +104,9 @@ void SetColor(QWidget *AControl, QPalette::ColorRole ARole, TColor AColor)
 bool IsLeaving(const QFocusEvent &AEvent)
 {
     return AEvent.reason() != Qt::ActiveWindowFocusReason && AEvent.reason() != Qt::PopupFocusReason;
+}
+
+bool IsUserInput(const QEvent &AEvent)
+{
+    return AEvent.isInputEvent() || AEvent.type() == QEvent::InputMethod || AEvent.type() == QEvent::Drop;
 }

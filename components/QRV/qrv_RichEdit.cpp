@@ -171,24 +171,27 @@ Tqrv_RichEdit::Tqrv_RichEdit()
     connect(this, &QTextEdit::textChanged, this, [this] { FChanged = true; });
 }
 
-// What changes while the edit handles the user's input is the user's work; all else is the program's.
 template<class T>
 bool Tqrv_RichEdit::HandleInput(const QEvent &AEvent, const T &AHandle)
 {
-    const QEvent::Type Type = AEvent.type();
-    if (!AEvent.isInputEvent() && Type != QEvent::InputMethod && Type != QEvent::Drop)
+    if (!IsUserInput(AEvent))
         return AHandle();
+    const bool IsKeyUp = AEvent.type() == QEvent::KeyRelease;
     const QPointer<QWidget> Self = this;
     FChanged = false;
     const bool Result = AHandle();
-    const bool IsTyping = Self && Type == QEvent::KeyRelease && FChange.IsWaiting();
-    if (Self && (std::exchange(FChanged, false) || IsTyping))
+    if (Self && (std::exchange(FChanged, false) || (IsKeyUp && FChange.IsWaiting())))
         FChange.Start(ValueChangeDelay);
     return Result;
 }
 
 bool Tqrv_RichEdit::event(QEvent *AEvent)
 {
+    // Before a menu of the window takes the key.
+    if (AEvent->type() == QEvent::ShortcutOverride && SwitchStyle(*static_cast<QKeyEvent *>(AEvent))) {
+        AEvent->accept();
+        return true;
+    }
     return HandleInput(*AEvent, [&] { return QTextEdit::event(AEvent); });
 }
 
@@ -211,27 +214,32 @@ void Tqrv_RichEdit::focusOutEvent(QFocusEvent *AEvent)
         FChange.Finish();
 }
 
+// The first selected letter tells which way to switch. Qt asks the one before the cursor.
 bool Tqrv_RichEdit::SwitchStyle(const QKeyEvent &AEvent)
 {
     if (!UseFontHotKey || isReadOnly() || AEvent.modifiers() != Qt::ControlModifier)
         return false;
-    const bool Switch = AEvent.type() == QEvent::KeyPress && !AEvent.isAutoRepeat();
+    QTextCharFormat Now = currentCharFormat(), Next;
+    if (QTextCursor Cursor = textCursor(); Cursor.hasSelection()) {
+        Cursor.setPosition(Cursor.selectionStart() + 1);
+        Now = Cursor.charFormat();
+    }
     switch (AEvent.key()) {
     case Qt::Key_B:
-        if (Switch)
-            setFontWeight(fontWeight() > QFont::Normal ? QFont::Normal : QFont::Bold);
-        return true;
+        Next.setFontWeight(Now.fontWeight() > QFont::Normal ? QFont::Normal : QFont::Bold);
+        break;
     case Qt::Key_I:
-        if (Switch)
-            setFontItalic(!fontItalic());
-        return true;
+        Next.setFontItalic(!Now.fontItalic());
+        break;
     case Qt::Key_U:
-        if (Switch)
-            setFontUnderline(!fontUnderline());
-        return true;
+        Next.setFontUnderline(!Now.fontUnderline());
+        break;
     default:
         return false;
     }
+    if (AEvent.type() == QEvent::KeyPress && !AEvent.isAutoRepeat())
+        mergeCurrentCharFormat(Next);
+    return true;
 }
 
 void Tqrv_RichEdit::keyPressEvent(QKeyEvent *AEvent)

@@ -21,7 +21,7 @@ struct TTextLayout {
     TFont Font = {};
 };
 
-// Shows a text with format codes as labels in a control, one for each run of a line, and returns the room that
-// they need. Links have a hand and the TagString "WWW|address" or "EMAIL|address".
+// Shows a text with format codes as labels in a control, one for each run of a line, and returns the room
+// that they need. Links have a hand and the TagString "WWW|address" or "EMAIL|address".
 QSize LayoutFormattedText(QWidget *AParent, const QString &AText, const TTextLayout &ALayout,
                           const std::function<void(Tqrv_vcl_Label &ALabel)> &AOnClick = {});
