@@ -195,10 +195,10 @@ bool THX_Diagram::ZapisVystup(double t, TEntalpie h)
 }
 
 // Air that is drier than the saturated air at the coil gives off no water.
-TZpusobVypoctu THX_Diagram::UrciZpusob(TZpusobVypoctu AZpusob) const
+TZpusobChlazeni THX_Diagram::UrciZpusob(TZpusobChlazeni AZpusob) const
 {
     const bool JeSuchy = AbsolutniVlhkostNaMezniKrivce(StredniTeplotaMedia) > FVstup.AbsolutniVlhkost;
-    return AZpusob == TZpusobVypoctu::PoPrimce && JeSuchy ? TZpusobVypoctu::BezKondenzace : AZpusob;
+    return AZpusob == TZpusobChlazeni::PoPrimce && JeSuchy ? TZpusobChlazeni::BezKondenzace : AZpusob;
 }
 
 bool THX_Diagram::OhrejNaTeplotu(double AVystupniTeplota)
@@ -207,20 +207,20 @@ bool THX_Diagram::OhrejNaTeplotu(double AVystupniTeplota)
                        EntalpieZAbsolutniVlhkosti(FVstup.AbsolutniVlhkost, AVystupniTeplota));
 }
 
-bool THX_Diagram::OchladNaTeplotu(double AVystupniTeplota, TZpusobVypoctu AZpusob)
+bool THX_Diagram::OchladNaTeplotu(double AVystupniTeplota, TZpusobChlazeni AZpusob)
 {
     const double t1 = FVstup.Teplota;
     const double h1 = FVstup.Entalpie.Hodnota;
     if (!(t1 > StredniTeplotaMedia))
         return false;
     TEntalpie h = EntalpieZAbsolutniVlhkosti(FVstup.AbsolutniVlhkost, AVystupniTeplota);
-    if (UrciZpusob(AZpusob) == TZpusobVypoctu::PoPrimce)
+    if (UrciZpusob(AZpusob) == TZpusobChlazeni::PoPrimce)
         h = TEntalpie(h1 - (t1 - AVystupniTeplota) * (h1 - GetEntalpieMedia().Hodnota) /
                                (t1 - StredniTeplotaMedia));
     return ZapisVystup(AVystupniTeplota, std::min(h, EntalpieNaMezniKrivce(AVystupniTeplota)));
 }
 
-bool THX_Diagram::OchladNaEntalpii(TEntalpie AVystupniEntalpie, TZpusobVypoctu AZpusob)
+bool THX_Diagram::OchladNaEntalpii(TEntalpie AVystupniEntalpie, TZpusobChlazeni AZpusob)
 {
     const double t1 = FVstup.Teplota;
     const double h1 = FVstup.Entalpie.Hodnota;
@@ -234,11 +234,11 @@ bool THX_Diagram::OchladNaEntalpii(TEntalpie AVystupniEntalpie, TZpusobVypoctu A
     const double Sucha = TeplotaZEntalpie(FVstup.AbsolutniVlhkost, AVystupniEntalpie);
     const auto Teplota = [&] {
         switch (UrciZpusob(AZpusob)) {
-        case TZpusobVypoctu::PoPrimce:
+        case TZpusobChlazeni::PoPrimce:
             return Primka;
-        case TZpusobVypoctu::BezKondenzace:
+        case TZpusobChlazeni::BezKondenzace:
             return Sucha;
-        case TZpusobVypoctu::Vazeny:
+        case TZpusobChlazeni::Vazeny:
             break;
         }
         return (2 * std::max(*Nasycena, Sucha) + Primka) / 3;
@@ -246,7 +246,7 @@ bool THX_Diagram::OchladNaEntalpii(TEntalpie AVystupniEntalpie, TZpusobVypoctu A
     return std::isfinite(Teplota) && ZapisVystup(std::max(Teplota, *Nasycena), AVystupniEntalpie);
 }
 
-bool THX_Diagram::OchladVykonem(double AVykon, TZpusobVypoctu AZpusob)
+bool THX_Diagram::OchladVykonem(double AVykon, TZpusobChlazeni AZpusob)
 {
     if (!(PrutokVzduchu > 0))
         return false;

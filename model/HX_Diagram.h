@@ -62,7 +62,7 @@ struct TProudVzduchu {
 // Nothing without a flow, or when the mixture lies outside the saturation curve.
 std::optional<TStavVzduchu> SmesejProudyVzduchu(const TProudVzduchu &A1, const TProudVzduchu &A2);
 
-enum class TZpusobVypoctu {
+enum class TZpusobChlazeni {
     PoPrimce = 1,      // towards the saturated air at the medium's temperature
     BezKondenzace = 2, // at constant absolute humidity
     Vazeny = 3         // between the two; for cooling to an enthalpy
@@ -90,9 +90,9 @@ public:
 
     // False when there is no such outlet state, for example when the medium is warmer than the air.
     [[nodiscard]] bool OhrejNaTeplotu(double AVystupniTeplota);
-    [[nodiscard]] bool OchladNaTeplotu(double AVystupniTeplota, TZpusobVypoctu AZpusob);
-    [[nodiscard]] bool OchladNaEntalpii(TEntalpie AVystupniEntalpie, TZpusobVypoctu AZpusob);
-    [[nodiscard]] bool OchladVykonem(double AVykon, TZpusobVypoctu AZpusob); // kW
+    [[nodiscard]] bool OchladNaTeplotu(double AVystupniTeplota, TZpusobChlazeni AZpusob);
+    [[nodiscard]] bool OchladNaEntalpii(TEntalpie AVystupniEntalpie, TZpusobChlazeni AZpusob);
+    [[nodiscard]] bool OchladVykonem(double AVykon, TZpusobChlazeni AZpusob); // kW
 
     const TBod &GetVstup() const { return FVstup; }
     const TBod &GetVystup() const { return FVystup; }
@@ -103,7 +103,7 @@ public:
 private:
     static TBod BodZEntalpie(double t, TEntalpie h);
     void OmezVstupNasycenim();
-    TZpusobVypoctu UrciZpusob(TZpusobVypoctu AZpusob) const;
+    TZpusobChlazeni UrciZpusob(TZpusobChlazeni AZpusob) const;
     bool ZapisVystup(double t, TEntalpie h);
 
     TBod FVstup;

@@ -51,6 +51,7 @@ double DejHodnotuHlukuPasma(const THluk &AHluk, const QString &APasmo)
 double DejHladinuA(const THluk &AHluk)
 {
     double Soucet = 0;
+    // A band that could not be calculated ends the sum.
     for (int I = 0; I < PocetPasem && std::isfinite(AHluk[I]); ++I)
         Soucet += Energie(ClampReal(AHluk[I] + KorekcePasemA[I], 0, 400));
     return std::max(1.0, 10 * std::log10(Soucet));

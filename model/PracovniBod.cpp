@@ -79,7 +79,7 @@ void TPracovniBod::ZkopirujVstup(const TPracovniBod *ISource)
 
 void TPracovniBod::SpoctiTlakovouZtratu()
 {
-    // Rounded once: the same flow gives the same loss to the last digit, however it was reached.
+    // Rounded once, so that recalculated projects keep their losses to the last digit.
     const auto Ztrata = [&](long double Q) {
         return double(KoeficientTlakuA * Q / 3600 * Q / 3600 + KoeficientTlakuB * Q / 3600);
     };
