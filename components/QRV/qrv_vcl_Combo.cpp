@@ -137,33 +137,3 @@ void Tqrv_vcl_ComboBox::changeEvent(QEvent *AEvent)
     if (AEvent->type() == QEvent::EnabledChange)
         Refresh();
 }
-
-void Tqrv_vcl_ComboBox::SetHintByText(bool AHintByText)
-{
-    FHintByText = AHintByText;
-    Refresh();
-}
-
-void Tqrv_vcl_ComboBox::SetAutoColors(bool AAutoColors)
-{
-    FAutoColors = AAutoColors;
-    Refresh();
-}
-
-void Tqrv_vcl_ComboBox::SetColorOnEnabled(TColor AColor)
-{
-    FColorOnEnabled = AColor;
-    Refresh();
-}
-
-void Tqrv_vcl_ComboBox::SetColorOnNotEnabled(TColor AColor)
-{
-    FColorOnNotEnabled = AColor;
-    Refresh();
-}
-
-void Tqrv_vcl_ComboBox::SetColorOnEmptyState(TColor AColor)
-{
-    FColorOnEmptyState = AColor;
-    Refresh();
-}

@@ -51,11 +51,12 @@ public:
     bool AutoDroppedWidth = false; // the list is as wide as its longest item
     int GetNessesseryWidth() const;
 
-    void SetHintByText(bool AHintByText); // for texts longer than the box
-    void SetAutoColors(bool AAutoColors);
-    void SetColorOnEnabled(TColor AColor);
-    void SetColorOnNotEnabled(TColor AColor);
-    void SetColorOnEmptyState(TColor AColor);
+    // For texts longer than the box.
+    void SetHintByText(bool AHintByText) { Change(FHintByText, AHintByText); }
+    void SetAutoColors(bool AAutoColors) { Change(FAutoColors, AAutoColors); }
+    void SetColorOnEnabled(TColor AColor) { Change(FColorOnEnabled, AColor); }
+    void SetColorOnNotEnabled(TColor AColor) { Change(FColorOnNotEnabled, AColor); }
+    void SetColorOnEmptyState(TColor AColor) { Change(FColorOnEmptyState, AColor); }
 
     void showPopup() override;
     bool eventFilter(QObject *AReceiver, QEvent *AEvent) override;
@@ -74,6 +75,12 @@ private:
     template<class TTest>
     int Find(TTest ATest) const;
     void UserChange();
+    template<class T>
+    void Change(T &AField, T AValue)
+    {
+        AField = AValue;
+        Refresh();
+    }
     void Refresh();
 
     std::vector<TKey> FKeys; // of the first positions

@@ -336,12 +336,6 @@ void Tqrv_vcl_Edit::SetEditAlign(Tqrv_EditAlign AAlign)
     QLineEdit::setAlignment(Flags[int(AAlign)] | Qt::AlignVCenter);
 }
 
-void Tqrv_vcl_Edit::SetHintByText(bool AHintByText)
-{
-    FHintByText = AHintByText;
-    TextChanged();
-}
-
 // --- The state and its colour
 
 void Tqrv_vcl_Edit::SetState(Tqrv_EditState AState)
@@ -380,42 +374,6 @@ void Tqrv_vcl_Edit::UpdateEditState()
         FState = _stateHighValue;
     else
         FState = _stateNormal;
-    ApplyState();
-}
-
-void Tqrv_vcl_Edit::SetAutoState(bool AAutoState)
-{
-    FAutoState = AAutoState;
-    TextChanged();
-}
-
-void Tqrv_vcl_Edit::SetStateReferenceValueLow(double AValue)
-{
-    FStateReferenceValueLow = AValue;
-    TextChanged();
-}
-
-void Tqrv_vcl_Edit::SetStateReferenceValueHigh(double AValue)
-{
-    FStateReferenceValueHigh = AValue;
-    TextChanged();
-}
-
-void Tqrv_vcl_Edit::SetAutoColors(bool AAutoColors)
-{
-    FAutoColors = AAutoColors;
-    ApplyState();
-}
-
-void Tqrv_vcl_Edit::SetRequired(bool ARequired)
-{
-    FRequired = ARequired;
-    ApplyState();
-}
-
-void Tqrv_vcl_Edit::SetAutoStateReadOnlyNormal(bool AValue)
-{
-    FAutoStateReadOnlyNormal = AValue;
     ApplyState();
 }
 

@@ -69,17 +69,19 @@ public:
     double SoftLowValueKoef = 0;
     double SoftHighValueKoef = 0;
 
-    void SetAutoState(bool AAutoState); // the state follows the value:
-    void SetStateReferenceValueLow(double AValue);
-    void SetStateReferenceValueHigh(double AValue);
+    // The state follows the value: empty, zero, too low, too high.
+    void SetAutoState(bool AAutoState) { Change(FAutoState, AAutoState); }
+    void SetStateReferenceValueLow(double AValue) { Change(FStateReferenceValueLow, AValue); }
+    void SetStateReferenceValueHigh(double AValue) { Change(FStateReferenceValueHigh, AValue); }
 
     // --- Colours
 
-    void SetAutoColors(bool AAutoColors); // by the state, and whether the edit is read-only or required
-    void SetRequired(bool ARequired);
-    void
-    SetAutoStateReadOnlyNormal(bool AValue); // read-only and required ones keep their colour in any state
-    void SetColor(TColor AColor);            // until the next state
+    // By the state, and whether the edit is read-only or required.
+    void SetAutoColors(bool AAutoColors) { Change(FAutoColors, AAutoColors); }
+    void SetRequired(bool ARequired) { Change(FRequired, ARequired); }
+    // Read-only and required edits keep their colour in any state.
+    void SetAutoStateReadOnlyNormal(bool AValue) { Change(FAutoStateReadOnlyNormal, AValue); }
+    void SetColor(TColor AColor); // until the next state
     TColor ColorOnNormalState = clWhite;
     TColor ColorOnReadOnly = clSilver;
     TColor ColorOnRequired = clYellow;
@@ -89,7 +91,8 @@ public:
     void SetStateFont(Tqrv_EditState AState, const TFont &AFont); // the others have the normal one
 
     void SetEditAlign(Tqrv_EditAlign AAlign);
-    void SetHintByText(bool AHintByText); // for texts longer than the edit
+    // For texts longer than the edit.
+    void SetHintByText(bool AHintByText) { Change(FHintByText, AHintByText); }
 
     void BeforeCloseQuery() override;
     bool TakesLanguageFont() const override { return false; }
@@ -126,6 +129,13 @@ private:
     void TextEdited();
     void TextChanged();
 
+    template<class T>
+    void Change(T &AField, T AValue)
+    {
+        AField = AValue;
+        TextChanged();
+        ApplyState();
+    }
     void UpdateEditState();
     void ApplyState();
     std::optional<TColor> StateColor() const;

@@ -21,6 +21,7 @@ TFOhrivac::TFOhrivac()
     Radky->Pridej(ComboNapeti, "ComboNapeti", "Jmenovité napětí");
     ComboNapeti->AddIndexed("3 x 400 V", 400);
     ComboNapeti->AddIndexed("230 V", 230);
+    ComboNapeti->SetIndexedItemIndex(400);
     Radky->Pridej(CheckOptimalni, "CheckOptimalni", "Zvolit vždy optimální ohřívač");
     EditPrutok->EditType = Tqrv_EditTypes::_etPositiveInteger;
     EditVystup->EditType = Tqrv_EditTypes::_etReal;

@@ -221,6 +221,30 @@ TEST(Label, ShowsItsCaptionAndTakesClicks)
     EXPECT_EQ(Clicks, 1);
 }
 
+TEST(Label, DrawsLinesOfAFixedHeight)
+{
+    Tqrv_vcl_Label Label("HHH HHH\rHHH");
+    Label.OwnPaint = true;
+    Label.OwnPaintHeight = 30;
+    Label.setAlignment(Qt::AlignBottom);
+    Label.resize(Label.fontMetrics().horizontalAdvance("HHH HH"), 100); // the first line has to be broken
+    const QImage Image = Label.grab().toImage();
+    std::vector<int> Lines; // where they begin
+    bool WasInk = false;
+    for (int Y = 0; Y < Image.height(); ++Y) {
+        bool Ink = false;
+        for (int X = 0; X < Image.width(); ++X)
+            Ink |= qGray(Image.pixel(X, Y)) < 128;
+        if (Ink && !WasInk)
+            Lines.push_back(Y);
+        WasInk = Ink;
+    }
+    ASSERT_EQ(Lines.size(), 3u);
+    EXPECT_EQ(Lines[1] - Lines[0], 30);
+    EXPECT_EQ(Lines[2] - Lines[1], 30);
+    EXPECT_GE(Lines[0], 10);
+}
+
 // --- Button
 
 TEST(Button, ShowsItsShortCutBesideTheCaption)
