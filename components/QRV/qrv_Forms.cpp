@@ -3,6 +3,7 @@
 #include "Cursor.h"
 #include "Event.h"
 #include "qrv_FormUtils.h"
+#include "qrv_LangVersions.h"
 #include "qrv_Persistent.h"
 
 #include <QApplication>
@@ -57,7 +58,7 @@ void Tqrv_Form::AfterCreate()
     if (objectName().isEmpty())
         setObjectName(ClassNameOf(typeid(*this)).mid(1));
     PutGraphicControlsBehind(this);
-    AfterSetLangVersion();
+    SetFormLanguage(*this);
 }
 
 void Tqrv_Form::ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption,

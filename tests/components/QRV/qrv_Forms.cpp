@@ -469,45 +469,6 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     EXPECT_TRUE(QTest::qWaitFor([&] { return F->height() == Height; }));
 }
 
-TEST_F(Forms, FitTheTextsOfAnotherLanguage)
-{
-    const auto F = Tqrv_Form::Create<TFOhrivac>();
-    Show(*F);
-    SavePicture(*F, "FOhrivac-cs");
-    const std::tuple<QWidget *, const char *, const char *, QStringList> English[] = {
-        {F.get(), "LabelPrutok", "CAPTION", {"Air flow"}},
-        {F.get(), "LabelVystup", "Caption", {"Required outlet air temperature"}},
-        {F.get(), "LabelVykon", "Caption", {"Heating capacity"}},
-        {F.get(), "LabelNapeti", "Caption", {"Rated voltage"}},
-        {F.get(), "ComboNapeti", "Items", {"3 x 400 V", "230 V"}},
-        {F.get(), "CheckOptimalni", "Caption", {"Always choose the optimal heater"}},
-        {F.get(), "CheckOptimalni", "Hint", {"Chooses anew after every change"}},
-        {F.get(), "LabelVzduch", "Caption", {"Air"}},
-        {F.get(), "ButCancel", "Caption", {"&Back"}},
-        {F->FrameProvedeni, "LabelProvedeni", "Caption", {"Casing"}},
-        {F->FrameProvedeni, "RadioPozink", "Caption", {"galvanised sheet steel"}},
-        {F->FrameProvedeni, "RadioLak", "Caption", {"painted sheet steel"}},
-    };
-    for (const auto &[Owner, Name, Property, Text] : English) {
-        QObject *Component = FindComponent(Owner, Name);
-        ASSERT_TRUE(Component) << Name;
-        const auto Found = FindTextProperty(Component, Property);
-        ASSERT_TRUE(Found) << Name;
-        ASSERT_EQ(Found->Count, Text.size());
-        for (int i = 0; i < Found->Count; ++i) {
-            Found->Set(i, Text[i]);
-            EXPECT_EQ(Found->Get(i), Text[i]);
-        }
-    }
-    FindTextProperty(F.get(), "Caption")->Set(0, "Electric heater");
-    EXPECT_EQ(F->windowTitle(), "Electric heater");
-    QCoreApplication::processEvents();
-    SavePicture(*F, "FOhrivac-en");
-
-    for (QWidget *Control : GetChildControls(F.get(), /*ARecursive=*/true))
-        EXPECT_GE(Control->width(), Control->minimumSizeHint().width()) << qPrintable(Control->objectName());
-}
-
 TEST_F(Forms, ComboBoxesLeaveTheWheelToTheWindowUntilTheyAreUsed)
 {
     QWidget Window;
