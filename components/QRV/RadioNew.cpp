@@ -4,7 +4,11 @@
 #include <QStylePainter>
 #include <QVBoxLayout>
 
-Tqrv_vcl_RadioGroup::Tqrv_vcl_RadioGroup() : FItems(new QVBoxLayout(this)) {}
+Tqrv_vcl_RadioGroup::Tqrv_vcl_RadioGroup() : FItems(new QVBoxLayout(this))
+{
+    FItems->setAlignment(Qt::AlignTop);
+    FItems->setSpacing(4);
+}
 
 void Tqrv_vcl_RadioGroup::AddIndexed(const QString &AText, int AKey)
 {
@@ -63,6 +67,6 @@ void Tqrv_vcl_RadioGroup::paintEvent(QPaintEvent *AEvent)
     Painter.setFont(Font);
     Option.fontMetrics = Painter.fontMetrics();
     if (isEnabled())
-        Option.textColor = ToQColor(FontCaption->Color);
+        Option.palette.setColor(QPalette::WindowText, ToQColor(FontCaption->Color));
     Painter.drawComplexControl(QStyle::CC_GroupBox, Option);
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "Colors.h"
+
 #include <functional>
 #include <optional>
+#include <QPalette>
 #include <QPointer>
 #include <QString>
 #include <type_traits>
@@ -11,6 +14,7 @@ class QWidget;
 class TReader;
 class TWriter;
 struct TFont;
+struct TTextProperty;
 
 // What the framework adds to a control. A control derives straight from Qt's and from this:
 //
@@ -39,6 +43,8 @@ public:
     virtual bool TakesLanguageFont() const { return true; }
     virtual bool IsEditing() const { return false; } // a grid's cell or a tree's label is being edited
     virtual bool IsGraphic() const { return false; } // a shape or picture: behind the others, no focus
+    // A text that only this control has, such as a chart's axis captions, by its name in the language keys.
+    virtual std::optional<TTextProperty> FindOwnText(const QString &AName);
 
     // What a control stores beyond its texts and its place, in the order of its fields.
     virtual bool Load(TReader &) { return true; }
@@ -82,7 +88,9 @@ struct TTextProperty {
 // Finds it by the name in the language keys, in any letter case: "Caption", "Hint", "Text" or "Items".
 std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName);
 
+// A disabled control stays grey in both.
 void SetFont(QWidget *AControl, const TFont &AFont); // a font with its colour
+void SetColor(QWidget *AControl, QPalette::ColorRole ARole, TColor AColor);
 
 // Whether the user leaves the control. A message box or a pop-up list takes the focus too, but gives it back.
 bool IsLeaving(const QFocusEvent &AEvent);

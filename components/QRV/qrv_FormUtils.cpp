@@ -1,7 +1,7 @@
 #include "qrv_FormUtils.h"
 
 #include "qrv_Forms.h"
-#include "qrv_StringBaseUtils.h"
+#include "qrv_vcl_Edit.h"
 
 #include <QAction>
 #include <QApplication>
@@ -103,6 +103,14 @@ void PlaceControlOverControl(const QWidget *ASource, QWidget *ATarget, const QPo
         return;
     const QPoint Place = ASource->parentWidget()->mapToGlobal(ASource->pos());
     ATarget->move(ATarget->parentWidget()->mapFromGlobal(Place) + AOffset);
+}
+
+void SetEditValueOrClear(Tqrv_vcl_Edit *AEdit, double AValue)
+{
+    if (AEdit && AEdit->isReadOnly())
+        AEdit->SetText({});
+    else if (AEdit)
+        AEdit->SetValueFloat(AValue);
 }
 
 // --- What the user is doing

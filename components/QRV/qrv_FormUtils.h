@@ -7,6 +7,7 @@ class QAction;
 class QKeySequence;
 class Tqrv_Form;
 class Tqrv_Persistent;
+class Tqrv_vcl_Edit;
 
 // --- Finding controls
 
@@ -53,6 +54,9 @@ void SetControlRightAt(QWidget *AControl, int ARight);
 void SetControlBottomAt(QWidget *AControl, int ABottom);
 // Moves ATarget to the place of ASource, also when they have different parents.
 void PlaceControlOverControl(const QWidget *ASource, QWidget *ATarget, const QPoint &AOffset = {});
+
+// The value, or nothing in a read-only edit: there it would look like a result.
+void SetEditValueOrClear(Tqrv_vcl_Edit *AEdit, double AValue);
 
 // --- What the user is doing
 

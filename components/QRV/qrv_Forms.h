@@ -1,6 +1,6 @@
 #pragma once
 
-#include "qrv_Component.h"
+#include "ButtonNew.h"
 #include "qrv_WindowSize.h"
 #include "UserInterface.h"
 
@@ -30,8 +30,8 @@ protected:
 //         Radky->Pridej(EditVystup, "EditVystup", "Výstupní teplota", "°C")->EditPrecision = 1;
 //         EditVystup->OnValueChange = [this] { EditVystupValueChange(); };
 //         Okno->addLayout(Radky, 0, 0);
-//         PridejTlacitko(ButOK, "ButOK", "&OK", mrOk);
-//         PridejTlacitko(ButCancel, "ButCancel", "&Zpět", mrCancel);
+//         PridejTlacitko(ButOK, "ButOK", bkOK);
+//         PridejTlacitko(ButCancel, "ButCancel", bkCancel);
 //     }
 //
 //     auto F = Tqrv_Form::Create<TFOhrivac>();
@@ -76,6 +76,10 @@ protected:
         AButton = new T;
         ZaradTlacitko(AButton, AName, ACaption, AResult);
         return AButton;
+    }
+    TButtonNew *PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
+    {
+        return PridejTlacitko(AButton, AName, GetKindCaption(AKind), GetKindResult(AKind));
     }
 
     // The keys of the whole window, before the control that has the focus. True keeps a key from it.

@@ -33,10 +33,10 @@ void SaveWindowSize(const Tqrv_Form &AForm, Tqrv_IniFile AIniFile, const QString
 
 // Where a window keeps its place and its other settings, for windows that others hand this to.
 struct Tqrv_WindowSizeParams {
-    QString WindowIniFileName;
-    QString WindowSection;
-    QString ParamIniFileName;
-    QString ParamSection;
+    QString WindowIniFileName = {};
+    QString WindowSection = {};
+    QString ParamIniFileName = {};
+    QString ParamSection = {};
 
     void Load(Tqrv_Form &AForm) const;
     void Save(const Tqrv_Form &AForm) const; // nothing without a file and a section

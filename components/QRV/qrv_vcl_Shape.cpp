@@ -80,5 +80,8 @@ void Tqrv_vcl_Shape::paintEvent(QPaintEvent *)
     TCanvas Canvas(this);
     Canvas.Pen = Pen;
     Canvas.Brush = Brush;
-    Canvas.Rectangle(0, 0, width(), height());
+    if (!isEnabled())
+        Canvas.Pen.Color = clSilver;
+    const int Edge = Pen.Width / 2; // a thick line lies on both sides of its path
+    Canvas.Rectangle(Edge, Edge, width() + 1 - Pen.Width + Edge, height() + 1 - Pen.Width + Edge);
 }

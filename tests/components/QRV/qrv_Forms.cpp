@@ -4,6 +4,7 @@
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
 #include "TestMain.h"
+#include "UserInput.h"
 #include "Wait.h"
 
 #include <gtest/gtest.h>
@@ -15,41 +16,6 @@
 #include <QTest>
 #include <QToolButton>
 #include <QWheelEvent>
-
-// Keys and clicks go to the window, as from the desktop: so Qt withholds them when a modal one is above it.
-static void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers = {})
-{
-    QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
-}
-
-static void Click(const QWidget &AControl)
-{
-    const QWidget *Window = AControl.window();
-    QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, {},
-                      AControl.mapTo(Window, AControl.rect().center()));
-}
-
-static bool BecomesActive(const QWidget &AForm)
-{
-    return QTest::qWaitFor([&] { return QApplication::activeWindow() == &AForm; });
-}
-
-static void Show(QWidget &AForm)
-{
-    AForm.show();
-    AForm.activateWindow();
-    ASSERT_TRUE(BecomesActive(AForm));
-}
-
-// Shows the window modally, lets the user act and returns the result.
-static int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
-{
-    QTimer::singleShot(0, [&] {
-        EXPECT_TRUE(BecomesActive(AForm));
-        AAct();
-    });
-    return AForm.ShowModal();
-}
 
 // Collects the messages that the user would see.
 class Forms : public testing::Test {
@@ -451,7 +417,7 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     struct TF : Tqrv_Form {
         TF() { Okno->addLayout(Radky, 0, 0); }
         TRadky *Radky = new TRadky;
-        TZkusebniEdit *EditDelka, *EditSirka;
+        Tqrv_vcl_Edit *EditDelka, *EditSirka;
     };
     const auto F = Tqrv_Form::Create<TF>();
     F->Radky->Pridej(F->EditDelka, "EditDelka", "Délka", "mm");

@@ -368,7 +368,7 @@ TEST_F(LangForms, SwitchAnOpenWindowInPlace)
     F->ComboNapeti->setCurrentIndex(1);
     F->CheckOptimalni->OnUserClick = [] { ADD_FAILURE(); };
     F->EditVykon->OnValueChange = [] { ADD_FAILURE(); };
-    F->EditVykon->setText("12,5");
+    F->EditVykon->SetText("12,5");
     F->show();
 
     struct {
