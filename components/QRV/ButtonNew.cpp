@@ -65,3 +65,11 @@ void TButtonNew::RefreshCaption()
     else
         setText(FCaption + "   " + Keys);
 }
+
+// The style leaves a long caption no room at its sides.
+QSize TButtonNew::sizeHint() const
+{
+    constexpr int Room = 12;
+    const int Width = fontMetrics().size(Qt::TextShowMnemonic, text()).width();
+    return QPushButton::sizeHint().expandedTo(QSize(Width + 2 * Room, 0));
+}

@@ -39,6 +39,8 @@ public:
 
     TEvent<> OnClick;
 
+    QSize sizeHint() const override;
+
 private:
     using QPushButton::setShortcut; // the letter marked in the caption
     using QPushButton::setText;     // SetCaption

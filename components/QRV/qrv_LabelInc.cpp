@@ -62,8 +62,8 @@ QSize Tqrv_CaptionButton<T>::SizeFor(int AWidth) const
 template<class T>
 QSize Tqrv_CaptionButton<T>::sizeHint() const
 {
-    constexpr int Letters = 40; // of a line when nothing else sets the width
-    return SizeFor(LabelInc.WordWrap ? Letters * this->fontMetrics().averageCharWidth() : QWIDGETSIZE_MAX);
+    const int ShortLine = 40 * this->fontMetrics().averageCharWidth();
+    return SizeFor(LabelInc.WordWrap ? std::min(ShortLine, this->maximumWidth()) : QWIDGETSIZE_MAX);
 }
 
 template<class T>

@@ -35,24 +35,23 @@ public:
     {
         if (FEdit.FSetting || FEdit.IsText())
             return Acceptable;
-        static const QRegularExpression Blanks("\\s+");
         static const QRegularExpression Integer("^-?\\d*$");
-        static const QRegularExpression Real(
-            "^-?\\d*([.,](\\d*|-))?$"); // "12,-" is an amount without pennies
-        QString Number = AText;
-        Number.remove(Blanks); // tables separate thousands by blanks
-        if (IsPositive(FEdit.EditType) && Number.startsWith('-'))
-            Number.remove(0, 1);
+        static const QRegularExpression Real("^-?\\d*([.,](\\d*|-))?$"); // "12,-": without pennies
+        const QString Number = Clean(AText);
         if (!(IsReal(FEdit.EditType) ? Real : Integer).match(Number).hasMatch())
             return Invalid;
-        if (Number != AText) {
-            AText = Number;
-            ACursor = int(Number.size());
-        }
+        ACursor = int(Clean(AText.left(ACursor)).size());
+        AText = Number;
         return Acceptable;
     }
 
 private:
+    QString Clean(QString AText) const
+    {
+        AText.removeIf([](QChar Char) { return Char.isSpace(); }); // tables separate thousands by them
+        return IsPositive(FEdit.EditType) && AText.startsWith('-') ? AText.mid(1) : AText;
+    }
+
     const Tqrv_vcl_Edit &FEdit;
 };
 
@@ -63,7 +62,7 @@ Tqrv_vcl_Edit::Tqrv_vcl_Edit()
       })
 {
     LangScan = false;
-    setAcceptDrops(false); // they would land in the grouped text
+    setAcceptDrops(false); // a drop would land in the grouped text
     setValidator(new TFilter(this));
     connect(this, &QLineEdit::textEdited, this, [this] { TextEdited(); });
     connect(this, &QLineEdit::textChanged, this, [this] { TextChanged(); });
@@ -112,6 +111,7 @@ void Tqrv_vcl_Edit::SetText(const QString &AText)
 {
     FWaitingValue.reset();
     ShowText(AText);
+    ValueAccept();
 }
 
 void Tqrv_vcl_Edit::EndUpDate()
@@ -135,10 +135,11 @@ void Tqrv_vcl_Edit::ShowValue(double AValue)
 {
     FWaitingValue.reset();
     const double Number = FKoef_K * AValue + FKoef_Q;
+    // A dialog writes back what the user is typing: "12," is 12 already, and must not lose its comma.
+    const bool IsBeingTyped = FEdited && qFuzzyCompare(Number, TextNumber());
     if (FUpDating)
         FWaitingValue = AValue;
-    else if (!FEdited ||
-             !qFuzzyCompare(Number, TextNumber())) // "12," is still being typed, although it is 12 already
+    else if (!IsBeingTyped)
         ShowNumber(Number);
     ValueAccept();
 }
@@ -156,15 +157,6 @@ void Tqrv_vcl_Edit::ShowNumber(double ANumber)
         ShowText(RealToText(std::nearbyint(ANumber), 0, Format), EditNumberThousendSeperator);
 }
 
-// The limit is for the user: Qt would cut off the end of a number that the program writes.
-void Tqrv_vcl_Edit::MakeRoom(const QString &AText)
-{
-    constexpr int NoLimit = 32767;
-    const int Limit = FMaxLength > 0 ? std::max(FMaxLength, int(AText.size())) : NoLimit;
-    if (Limit != maxLength())
-        QLineEdit::setMaxLength(Limit);
-}
-
 // A number stands without separators and blanks while the user is in the edit.
 void Tqrv_vcl_Edit::ShowText(const QString &AText, const QString &AGroupedBy)
 {
@@ -176,7 +168,8 @@ void Tqrv_vcl_Edit::ShowText(const QString &AText, const QString &AGroupedBy)
         Text = TrimText(AGroupedBy.isEmpty() ? Text : Text.remove(AGroupedBy));
 
     const QScopedValueRollback Setting(FSetting, true);
-    MakeRoom(Text);
+    if (Text.size() > maxLength()) // a limit for the user: Qt would cut off the end of a number
+        QLineEdit::setMaxLength(int(Text.size()));
     if (Text != text())
         QLineEdit::setText(Text);
     if (!FEntered)
@@ -195,16 +188,15 @@ void Tqrv_vcl_Edit::Enter()
     OnEnter();
 }
 
-// What the user typed gets its final form; what he did not touch stands as before.
+// Gives a typed number its final form.
 void Tqrv_vcl_Edit::FormatTyped()
 {
+    if (!FEdited)
+        return;
     const double Typed = TextNumber();
     const bool HasFormat = (IsReal(EditType) && EditPrecision > 0) || !EditNumberThousendSeperator.isEmpty();
     const bool IsNumber = text().isEmpty() || IsValidNumber(text());
-    FEntered = false;
-    if (!FEdited)
-        ShowText(FTextOutside, FGroupedBy);
-    else if (!IsText() && (HasFormat || !IsNumber))
+    if (!IsText() && (HasFormat || !IsNumber))
         ShowNumber(Typed);
     else
         ShowText(text());
@@ -217,6 +209,8 @@ void Tqrv_vcl_Edit::Leave()
     const QPointer<Tqrv_vcl_Edit> Self(this);
     const bool Changed = ValueChanged();
     FormatTyped();
+    FEntered = false;
+    ShowText(FTextOutside, FGroupedBy);
     FValueChange.Finish();
     if (Self)
         OnExit();
@@ -227,8 +221,11 @@ void Tqrv_vcl_Edit::Leave()
 // Enter closes a window without leaving the edit.
 void Tqrv_vcl_Edit::BeforeCloseQuery()
 {
+    if (!FEntered)
+        return;
     const QPointer<Tqrv_vcl_Edit> Self(this);
     const bool Changed = ValueChanged();
+    FormatTyped();
     FValueChange.Finish();
     if (!Self || !Changed)
         return;
@@ -260,7 +257,7 @@ bool Tqrv_vcl_Edit::event(QEvent *AEvent)
 {
     const QPointer<Tqrv_vcl_Edit> Self(this);
     const bool Result = QLineEdit::event(AEvent);
-    if (Self && ValueChangeDelay <= 0)
+    if (Self && ValueChangeDelay <= 0 && AEvent->isInputEvent())
         FValueChange.Finish(); // the handler may delete the edit
     return Result;
 }
@@ -304,7 +301,8 @@ bool Tqrv_vcl_Edit::focusNextPrevChild(bool ANext)
 void Tqrv_vcl_Edit::keyPressEvent(QKeyEvent *AEvent)
 {
     const QString Text = AEvent->text();
-    const QChar Char = Text.isEmpty() ? QChar() : Text[0];
+    const bool IsCommand = AEvent->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
+    const QChar Char = Text.isEmpty() || IsCommand ? QChar() : Text[0];
     if (WantTab && Char == '\t')
         return;
     if (!Char.isNull() && Char == EditKeyByTab) {
@@ -321,9 +319,8 @@ void Tqrv_vcl_Edit::keyPressEvent(QKeyEvent *AEvent)
 
 void Tqrv_vcl_Edit::SetMaxLength(int ALength)
 {
-    FMaxLength = ALength;
-    const QScopedValueRollback Setting(FSetting, true);
-    MakeRoom(text());
+    constexpr int NoLimit = 32767;
+    QLineEdit::setMaxLength(ALength > 0 ? std::max(ALength, int(text().size())) : NoLimit);
 }
 
 void Tqrv_vcl_Edit::SetReadOnly(bool AReadOnly)

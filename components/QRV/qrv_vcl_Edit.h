@@ -119,7 +119,6 @@ private:
     void ShowValue(double AValue);
     void ShowNumber(double ANumber);
     void ShowText(const QString &AText, const QString &AGroupedBy = {});
-    void MakeRoom(const QString &AText);
 
     void Enter();
     void Leave();
@@ -153,6 +152,5 @@ private:
     bool FRequired = false;
     bool FAutoStateReadOnlyNormal = false;
     bool FHintByText = false;
-    int FMaxLength = 0;
     std::map<Tqrv_EditState, TFont> FStateFonts;
 };

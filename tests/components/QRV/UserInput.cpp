@@ -12,6 +12,12 @@ void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers)
     QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
 }
 
+void Type(const QWidget &AForm, const char *AText)
+{
+    for (; *AText; ++AText)
+        QTest::keyClick(AForm.windowHandle(), *AText);
+}
+
 void Click(const QWidget &AControl)
 {
     Click(AControl, AControl.rect().center());

@@ -7,10 +7,11 @@
 class QWidget;
 class Tqrv_Form;
 
-// What the user does. Keys and clicks go to the window, as from the desktop: so Qt withholds them when a modal
-// one is above it.
+// What the user does. Keys and clicks go to the window, as from the desktop: so Qt withholds them when a
+// modal one is above it.
 
 void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers = {});
+void Type(const QWidget &AForm, const char *AText);
 void Click(const QWidget &AControl); // in its middle
 void Click(const QWidget &AControl, const QPoint &APlace);
 

@@ -107,30 +107,30 @@ TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
-    QStringList Values;
-    F->EditVykon->OnValueChange = [&] { Values.append(F->EditVykon->text()); };
+    std::vector<double> Values;
+    F->EditVykon->OnValueChange = [&] { Values.push_back(F->EditVykon->GetValueFloat()); };
     ShowModal(*F, [&] {
         F->EditVykon->setFocus();
         F->EditVykon->ValueChangeDelay = 50;
         Press(*F, Qt::Key_1);
         Press(*F, Qt::Key_2);
-        EXPECT_EQ(Values, QStringList());
+        EXPECT_EQ(Values, std::vector<double>());
         QTest::qWait(100);
-        EXPECT_EQ(Values, QStringList("12"));
+        EXPECT_EQ(Values, std::vector<double>({12}));
 
         F->EditVykon->ValueChangeDelay = 60000;
         Press(*F, Qt::Key_3);
         ShowModal(*Dotaz, [&] { Press(*Dotaz, Qt::Key_Escape); }); // takes the focus and gives it back
-        EXPECT_EQ(Values, QStringList("12"));
+        EXPECT_EQ(Values, std::vector<double>({12}));
         ASSERT_TRUE(BecomesActive(*F));
         Press(*F, Qt::Key_Tab);
-        EXPECT_EQ(Values, QStringList({"12", "123"}));
+        EXPECT_EQ(Values, std::vector<double>({12, 123}));
 
         F->EditVykon->setFocus();
         Press(*F, Qt::Key_4); // writes over the selected text
         Press(*F, Qt::Key_Escape);
     });
-    EXPECT_EQ(Values, QStringList({"12", "123", "1234"}));
+    EXPECT_EQ(Values, std::vector<double>({12, 123, 4}));
 }
 
 TEST_F(Forms, StayOpenWhenTheCloseQueryRefuses)
@@ -306,12 +306,12 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     F->EditPrutok->ValueChangeDelay = 60000;
     std::function<void()> Meanwhile;
-    QStringList Texts;
+    std::vector<double> Values;
     F->EditPrutok->OnValueChange = [&] {
         TWait Wait;
         Meanwhile();
         Wait.ProcessEvents();
-        Texts.append(F->EditVystup->text());
+        Values.push_back(F->EditVystup->GetValueFloat());
     };
     const int Result = ShowModal(*F, [&] {
         Press(*F, Qt::Key_1);
@@ -327,7 +327,7 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
         QTest::mousePress(F->windowHandle(), Qt::LeftButton, {}, Place);
     });
     EXPECT_EQ(Result, mrOk);
-    EXPECT_EQ(Texts, QStringList({"", "23"}));
+    EXPECT_EQ(Values, std::vector<double>({0, 23}));
 }
 
 TEST_F(Forms, KeepTypedKeysFromAWindowBelowAQuestion)

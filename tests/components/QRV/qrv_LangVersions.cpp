@@ -393,7 +393,7 @@ TEST_F(LangForms, SwitchAnOpenWindowInPlace)
         EXPECT_EQ(F->FrameProvedeni->RadioPozink->font().family(), Case.FontName);
         EXPECT_EQ(F->EditVykon->maxLength(), Case.MaxLength);
         EXPECT_EQ(F->EditPrutok->maxLength(), 32767); // the row holds no number
-        EXPECT_EQ(F->ButOK->text(), "&OK");
+        EXPECT_EQ(F->ButOK->text(), "OK");
         EXPECT_EQ(F->EditVykon->text(), "12,5");
         for (QWidget *Control : GetChildControls(F.get(), /*ARecursive=*/true))
             EXPECT_GE(Control->width(), Control->minimumSizeHint().width())
