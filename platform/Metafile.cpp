@@ -8,6 +8,25 @@
 #include <libwmf/svg.h>
 #include <QPainter>
 #include <QSvgRenderer>
+#include <QtEndian>
+
+// The library believes every size that a file states, so they are checked before.
+static bool HasWholeRecords(const QByteArray &ABytes)
+{
+    const auto Words = [&](qsizetype AOffset) { // the size in bytes that stands there
+        return AOffset + 4 <= ABytes.size() ? 2 * qint64(qFromLittleEndian<quint32>(ABytes.data() + AOffset))
+                                            : 0;
+    };
+    const qsizetype Header = ABytes.startsWith("\xD7\xCD\xC6\x9A") ? 22 : 0; // the frame stands before it
+    if (Words(Header + 12) > ABytes.size())                                  // the largest record
+        return false;
+    constexpr int Smallest = 6; // also that of the last one
+    for (qsizetype Record = Header + 18;; Record += Words(Record))
+        if (Words(Record) < Smallest || Words(Record) > ABytes.size() - Record)
+            return false;
+        else if (ABytes[Record + 4] == 0 && ABytes[Record + 5] == 0)
+            return true;
+}
 
 using TDrawText = void (*)(wmfAPI *, wmfDrawText_t *);
 
@@ -67,6 +86,8 @@ static QByteArray MetafileToSvg(QByteArray &ABytes, QSize &OSize)
 
 bool ReadMetafile(QByteArray ABytes, QPicture &OPicture, QSize &OSize)
 {
+    if (!HasWholeRecords(ABytes))
+        return false;
     QSize Size;
     QSvgRenderer Drawing(MetafileToSvg(ABytes, Size));
     if (!Drawing.isValid() || Size.isEmpty())

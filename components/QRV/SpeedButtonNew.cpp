@@ -140,11 +140,6 @@ void TSpeedButtonNew::SetCaption(const QString &ACaption)
     update();
 }
 
-void TSpeedButtonNew::SetGlyphImageName(const QString &AName, Tqrv_vcl_ImagesList &AList)
-{
-    LoadGlyph(*this, AName, AList);
-}
-
 void TSpeedButtonNew::SetGroupIndex(int AGroupIndex)
 {
     FGroupIndex = AGroupIndex;

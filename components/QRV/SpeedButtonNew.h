@@ -2,9 +2,9 @@
 
 #include "Canvas.h"
 #include "Event.h"
+#include "qrv_Component.h"
 #include "qrv_Persistent.h"
 #include "qrv_Types.h"
-#include "qrv_vcl_Image.h"
 
 #include <QToolButton>
 
@@ -63,15 +63,13 @@ protected:
     void WriteFields(TWriter &AWriter) const override;
 };
 
-// A button that never takes the focus, for tool bars and lists of choices.
+// A button that never takes the focus, for tool bars and lists of choices. LoadGlyph puts a picture on it.
 class TSpeedButtonNew : public QToolButton, public Tqrv_Component, public Iqrv_ComponentText {
 public:
     explicit TSpeedButtonNew(const QString &ACaption = {});
 
     QString GetCaption() const override { return FCaption; }
     void SetCaption(const QString &ACaption) override;
-    // The picture beside or above the caption.
-    void SetGlyphImageName(const QString &AName, Tqrv_vcl_ImagesList &AList = GlobalImagesList());
 
     TEvent<> OnClick;
 
