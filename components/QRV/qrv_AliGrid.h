@@ -208,6 +208,7 @@ public:
     Qt::KeyboardModifiers LastPressedKeyShift = {};
 
 protected:
+    void paintEvent(QPaintEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
     void focusOutEvent(QFocusEvent *AEvent) override;
 

@@ -26,6 +26,14 @@ void Tqrv_InplaceEditor::RemoveLineEnds()
     setCursorPosition(int(Before.size()));
 }
 
+void Tqrv_InplaceEditor::paintEvent(QPaintEvent *AEvent)
+{
+    QLineEdit::paintEvent(AEvent);
+    QPainter Painter(this);
+    Painter.setPen(palette().color(QPalette::Highlight));
+    Painter.drawRect(rect().adjusted(0, 0, -1, -1));
+}
+
 void Tqrv_InplaceEditor::keyPressEvent(QKeyEvent *AEvent)
 {
     LastPressedKeyCode = AEvent->key();
@@ -116,7 +124,7 @@ void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
     FEditor->setAlignment(Qt::AlignTop | (Align == Tqrv_MyAlign::alLeft    ? Qt::AlignLeft
                                           : Align == Tqrv_MyAlign::alRight ? Qt::AlignRight
                                                                            : Qt::AlignHCenter));
-    FEditor->setTextMargins(CellLeftDistance, 1, CellRightDistance, 0);
+    FEditor->setTextMargins(CellLeftDistance + 1, 2, CellRightDistance + 1, 1);
     PlaceEditor();
     FEditor->show();
     FEditor->setFocus();
@@ -128,7 +136,8 @@ void Tqrv_StringAlignGrid::PlaceEditor()
     if (!IsEditing())
         return;
     const QRect Cell = GetCellRect(FEditedCell->Col, FEditedCell->Row);
-    FEditor->setGeometry(Cell.isNull() ? FEditor->rect().translated(-10000, 0) : Cell); // scrolled away
+    const QRect ScrolledAway = FEditor->rect().translated(-10000, 0);
+    FEditor->setGeometry(Cell.isNull() ? ScrolledAway : Cell.adjusted(-1, -1, 1, 1)); // over the grid lines
 }
 
 void Tqrv_StringAlignGrid::CloseEditor(bool AConfirmed)

@@ -187,8 +187,9 @@ bool Tqrv_GridData::IsSortField(int ACol) const
 
 QString Tqrv_GridData::GetHint(int ACol, int ARow) const
 {
+    const QString Text = GetCell(ACol, ARow); // reads the row's hints too
     const QString Hint = Tqrv_StringAlignGrid::GetHint(ACol, ARow);
-    return !Hint.isEmpty() || FitsCell(ACol, ARow) ? Hint : GetCell(ACol, ARow);
+    return !Hint.isEmpty() || FitsCell(ACol, ARow) ? Hint : Text;
 }
 
 // --- The active record

@@ -4,6 +4,7 @@
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
 #include "TestMain.h"
+#include "UserInput.h"
 #include "Wait.h"
 
 #include <gtest/gtest.h>
@@ -15,31 +16,6 @@
 #include <QTest>
 #include <QToolButton>
 #include <QWheelEvent>
-
-// Keys and clicks go to the window, as from the desktop: so Qt withholds them when a modal one is above it.
-static void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers = {})
-{
-    QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
-}
-
-static void Click(const QWidget &AControl)
-{
-    const QWidget *Window = AControl.window();
-    QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, {},
-                      AControl.mapTo(Window, AControl.rect().center()));
-}
-
-static bool BecomesActive(const QWidget &AForm)
-{
-    return QTest::qWaitFor([&] { return QApplication::activeWindow() == &AForm; });
-}
-
-static void Show(QWidget &AForm)
-{
-    AForm.show();
-    AForm.activateWindow();
-    ASSERT_TRUE(BecomesActive(AForm));
-}
 
 // Shows the window modally, lets the user act and returns the result.
 static int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
