@@ -4,7 +4,6 @@
 #include "qrv_TextSize.h"
 #include "qrv_VCL_GraphicsUtils.h"
 
-#include <bit>
 #include <QHelpEvent>
 #include <QToolTip>
 
@@ -374,38 +373,26 @@ void Tqrv_StringAlignGrid::DrawImage(TCanvas &ACanvas, int ACol, int ARow, QRect
     ACanvas.Draw(X, ATextRect.top(), Image);
 }
 
-// What is left of a line that is too long, with dots: a number without its last digits would pass for
-// another one.
-static QString CutToWidth(const TCanvas &ACanvas, const QString &ALine, int AWidth)
-{
-    int Fits = 0;
-    for (int Step = int(std::bit_floor(size_t(ALine.size()))); Step > 0; Step /= 2)
-        if (Fits + Step < ALine.size() && ACanvas.TextWidth(ALine.left(Fits + Step) + u'…') <= AWidth)
-            Fits += Step;
-    return ALine.left(Fits) + u'…';
-}
-
 void Tqrv_StringAlignGrid::DrawText(TCanvas &ACanvas, const QRect &ARect, int ARow, const QString &AText,
                                     Tqrv_MyAlign AAlign) const
 {
     if (AText.isEmpty())
         return;
     const int Height = ACanvas.TextHeight() + 2;
-    const int Room = TextRoom(ARect.width(), ARow);
     int Y = ARect.top() + 2;
-    for (QString Line : AText.split('\r')) {
-        int Width = ACanvas.TextWidth(Line);
-        if (Width > Room) {
-            Line = CutToWidth(ACanvas, Line, Room);
-            Width = ACanvas.TextWidth(Line);
-        }
+    for (const QString &Whole : AText.split('\r')) {
+        // A number without its last digits would pass for another one.
+        const QString Line = ACanvas.ElidedText(Whole, TextRoom(ARect.width(), ARow));
         int X = ARect.left() + TextMargin(ARow) + CellLeftDistance;
         if (AAlign == Tqrv_MyAlign::alRight)
-            X = ARect.right() + 1 - Width - TextMargin(ARow) - CellRightDistance;
+            X = ARect.right() + 1 - ACanvas.TextWidth(Line) - TextMargin(ARow) - CellRightDistance;
         else if (AAlign == Tqrv_MyAlign::alCenter)
             X = ARect.left() + CellLeftDistance +
-                (ARect.width() - Width - CellLeftDistance - CellRightDistance) / 2;
-        ACanvas.TextRect(ARect, X, Y, Line);
+                (ARect.width() - ACanvas.TextWidth(Line) - CellLeftDistance - CellRightDistance) / 2;
+        if (Y + Height <= ARect.bottom() + 3)
+            ACanvas.TextOut(X, Y, Line);
+        else
+            ACanvas.TextRect(ARect, X, Y, Line);
         Y += Height;
     }
 }
