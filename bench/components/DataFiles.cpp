@@ -14,7 +14,7 @@ static QString PriceListFile()
     static const QTemporaryDir Folder;
     static const QString FileName = [] {
         std::mt19937 Random(1);
-        Tqrv_Data Data(Folder.filePath("Cenik.xlsx"), 5);
+        Tqrv_Data Data(Folder.filePath("Cenik.xlsx"), ftXlsx);
         Data.InsertFields({"CV", "TYP", "NAZEV", "CENA", "RABAT", "A", "B", "C", "D", "E", "F", "G"});
         std::vector<QStringList> Records(100'000);
         for (QStringList &Record : Records)
@@ -44,7 +44,7 @@ static void OpenTable(benchmark::State &AState)
     qputenv("QT_QPA_PLATFORM", "offscreen");
     int ArgumentCount = 0;
     const QApplication Application(ArgumentCount, nullptr);
-    Tqrv_Data Data(PriceListFile(), 5);
+    Tqrv_Data Data(PriceListFile());
     for (auto _ : AState)
         if (!Data.Open() || Data.GetRecordCount() != 100'000)
             AState.SkipWithError("The table does not open");
@@ -54,7 +54,7 @@ BENCHMARK(OpenTable)->Unit(benchmark::kMillisecond);
 static void OpenTextTable(benchmark::State &AState)
 {
     const QString FileName = PriceListFile() + ".tab";
-    Tqrv_Data Data(PriceListFile(), 5);
+    Tqrv_Data Data(PriceListFile());
     Data.Open();
     Data.SaveToTAB(FileName);
     for (auto _ : AState)
@@ -65,10 +65,10 @@ BENCHMARK(OpenTextTable)->Unit(benchmark::kMillisecond);
 
 static void SaveTable(benchmark::State &AState)
 {
-    Tqrv_Data Data(PriceListFile(), 5);
+    Tqrv_Data Data(PriceListFile());
     Data.Open();
     Data.FileType = int(AState.range(0));
     for (auto _ : AState)
         Data.SaveToFile(PriceListFile() + ".copy");
 }
-BENCHMARK(SaveTable)->Unit(benchmark::kMillisecond)->ArgName("kind")->Arg(1)->Arg(5);
+BENCHMARK(SaveTable)->Unit(benchmark::kMillisecond)->ArgName("kind")->Arg(ftText)->Arg(ftXlsx);

@@ -64,6 +64,7 @@ public:
     int GetPosition(int AAbsRecordNumber) const { return ArrayItem(BackIndexes, AAbsRecordNumber); }
     bool HasLength(int ARecordCount) const;
     void UpdateBackIndexes(int ARecordCount);
+    void Move(int AFrom, int ATo); // the record at one position to another one
 
     QString Field; // its name; an index over several fields has one of its own
     bool CaseSensitive = true;
@@ -73,6 +74,7 @@ public:
     Tqrv_ArrayOfInteger BackIndexes; // for each absolute record number its position, from 1
 
 private:
+    void UpdatePositions(int AFrom, int ATo);
     static int ArrayItem(const Tqrv_ArrayOfInteger &AArray, int ANumber)
     {
         return ANumber >= 1 && ANumber <= int(AArray.size()) ? AArray[ANumber - 1] : 0;
@@ -104,6 +106,9 @@ struct Tqrv_DataFindOptions {
     bool LastRecord = false;
 };
 
+// Kinds of table files. Of a file without one it is chosen by the name.
+enum Tqrv_DataFileType { ftByName = 0, ftText = 1, ftXls = 2, ftCommaText = 4, ftXlsx = 5 };
+
 struct Tqrv_DataRange { // of a worksheet; -1 is the last used one
     int FirstColumn = 1;
     int FirstRow = 1;
@@ -133,12 +138,12 @@ struct Tqrv_DataCloseOptions {
 class Tqrv_Data : public QObject {
 public:
     explicit Tqrv_Data(QObject *AOwner = nullptr);
-    explicit Tqrv_Data(const QString &AFileName, int AFileType = 0);
+    explicit Tqrv_Data(const QString &AFileName, int AFileType = ftByName);
     ~Tqrv_Data() override;
 
     static QString _DataName(const Tqrv_Data *AData) { return AData ? AData->DataName : QString(); }
 
-    // --- Files. See FileType for the kinds.
+    // --- Files, of the kinds of Tqrv_DataFileType. None is written over that the table failed to read.
 
     bool Open(const QString &APassword = {}, bool AOpenFromLocalCopy = false); // FileName
     bool Close(const Tqrv_DataCloseOptions &AOptions = {});
@@ -299,7 +304,7 @@ public:
 
     bool Active = false; // holds loaded data
     QString FileName;    // may begin with a path macro until it is opened
-    int FileType = 0;    // 1 text with TABs, 2 XLS, 4 text with commas, 5 XLSX; 0: by the file's name
+    int FileType = ftByName;
     QString FileNameIndexes;
     bool IndexesSaving = false; // with the table
     QDateTime FileNameDate;     // of the file when it was loaded
@@ -370,8 +375,9 @@ private:
     void BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> AKeys);
     void SetActiveIndex(int AIndex);
     void PlaceChangedRecord(const QString &AField, int AAbsRecordNumber);
+    // The first position whose value does not stand before this one; one of them can be left out.
     int FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AField, const QString &AValue,
-                  bool ACaseSensitive, int ACount) const;
+                  bool ACaseSensitive, int ALeftOut = 0) const;
     int SearchValue(const QString &AValue, const QString &AField, const Tqrv_DataFindOptions &AOptions) const;
 
     int FindKey(int AField, const QString &AKey) const;
@@ -393,8 +399,7 @@ private:
     bool IsLoading() const { return !FLoading.expired(); }
     bool CanWriteOver(const QString &AFileName) const;
     bool WriteFile(const QString &AFileName, const QString &APassword);
-    bool WriteTAB(const QString &AFileName) const;
-    bool WriteXLS(const QString &AFileName, int AFileType, const QString &APassword);
+    bool WriteTAB(const QString &AFileName);
     bool SaveThroughLocalCopy(const QString &APassword);
     void FileSaved(const QString &AFileName);
     QStringList MakeLines(bool AIncludeHeader, bool AIncludeCommentLine,

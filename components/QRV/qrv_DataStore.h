@@ -5,8 +5,8 @@
 #include <vector>
 
 // How a table keeps its texts. A price list is asked at random, and nearly all the time goes into waiting for
-// memory: what is read together lies close together here, which makes a search three times as fast as with
-// QString and QHash, and takes a third of the memory.
+// memory. What is read together lies close together here: a search takes half the time that it takes with
+// QString and QHash, and the table two thirds of the memory.
 
 // The values of one field. Places count from 0.
 class Tqrv_DataColumn {

@@ -10,9 +10,6 @@
 #include <QPointer>
 #include <QScopeGuard>
 
-// Kinds of table files.
-enum { ftByName = 0, ftText = 1, ftXls = 2, ftCommaText = 4, ftXlsx = 5 };
-
 // --- Opening and closing. Reading a sheet and copying let events go on, and a handler may free the table:
 // after them the table is touched only when they succeeded.
 
@@ -103,15 +100,12 @@ bool Tqrv_Data::IsActual() const
 
 // --- Loading and saving by the kind of the file
 
-static int FileTypeOf(const QString &AFileName)
-{
-    return GetTableFileType(GetFileNameExtension(AFileName));
-}
-
 bool Tqrv_Data::Load(const QString &AFileName, const QString &APassword)
 {
-    if (!FileType)
-        FileType = FileTypeOf(AFileName);
+    if (IsLoading())
+        return false;
+    if (FileType == ftByName)
+        FileType = GetTableFileType(GetFileNameExtension(AFileName));
     const QDateTime Date = GetFileDateTime(FileName); // who writes while it is read, makes the table old
     bool Loaded = false;
     switch (FileType) {
@@ -131,7 +125,7 @@ bool Tqrv_Data::Load(const QString &AFileName, const QString &APassword)
 
 bool Tqrv_Data::Save(const QString &AFileName, const QString &APassword)
 {
-    TLogProc Log("Tqrv_Data.Save: ", DataName);
+    TLogProc Log("Tqrv_Data.Save:", DataName);
     const bool Saved = SaveToFile(AFileName, APassword);
     if (Saved && !AFileName.isEmpty())
         FileName = AFileName;
@@ -140,9 +134,9 @@ bool Tqrv_Data::Save(const QString &AFileName, const QString &APassword)
 
 bool Tqrv_Data::SaveToFile(const QString &AFileName, const QString &APassword)
 {
-    TLogProc Log("Tqrv_Data.SaveToFile: ", AFileName);
+    TLogProc Log("Tqrv_Data.SaveToFile:", AFileName);
     const QString Name = AFileName.isEmpty() ? FileName : AFileName;
-    const bool Saved = CanWriteOver(Name) && WriteFile(Name, APassword);
+    const bool Saved = WriteFile(Name, APassword);
     if (Saved)
         FileSaved(Name);
     return Log.Result(Saved);
@@ -150,14 +144,14 @@ bool Tqrv_Data::SaveToFile(const QString &AFileName, const QString &APassword)
 
 bool Tqrv_Data::WriteFile(const QString &AFileName, const QString &APassword)
 {
-    if (!FileType)
-        FileType = FileTypeOf(AFileName);
+    if (FileType == ftByName)
+        FileType = GetTableFileType(GetFileNameExtension(AFileName));
     switch (FileType) {
     case ftText:
         return WriteTAB(AFileName);
     case ftXls:
     case ftXlsx:
-        return WriteXLS(AFileName, FileType, APassword);
+        return SaveToXLS(AFileName, FileType, APassword);
     default:
         return false;
     }

@@ -79,6 +79,8 @@ bool Tqrv_Data::LoadFromTAB(const QString &AFileName)
 
 void Tqrv_Data::ReadFromLines(const QStringList &ALines)
 {
+    if (IsLoading())
+        return;
     ClearFieldsAndRecords();
     const auto IsBeforeHeader = [&](const QString &ALine) {
         const QString Text = TrimText(ALine);
@@ -109,22 +111,25 @@ void Tqrv_Data::ReadFromLines(const QStringList &ALines)
 
 bool Tqrv_Data::SaveToTAB(const QString &AFileName)
 {
-    TLogProc Log("Tqrv_Data.SaveToTAB: ", AFileName);
+    TLogProc Log("Tqrv_Data.SaveToTAB:", AFileName);
     if (!AFileName.isEmpty())
         FileName = AFileName;
-    return Log.Result(CanWriteOver(FileName) && WriteTAB(FileName));
+    return Log.Result(WriteTAB(FileName));
 }
 
-bool Tqrv_Data::WriteTAB(const QString &AFileName) const
+bool Tqrv_Data::WriteTAB(const QString &AFileName)
 {
+    if (!CanWriteOver(AFileName))
+        return false;
     const Tqrv_StringList Lines = MakeLines(IncludeHeader, IncludeCommentLine, EncodeCellText);
     QStringEncoder Utf16(QStringConverter::Utf16LE, QStringConverter::Flag::WriteBom);
-    const bool Saved = ReplaceFile(AFileName, Utf16(Lines.Text()));
-    if (Saved)
-        GlobalDebugLog().Write("Saved to file: " + AFileName);
-    else
+    if (!ReplaceFile(AFileName, Utf16(Lines.Text()))) {
         GlobalDebugLog().WriteError("Not saved to file: " + AFileName);
-    return Saved;
+        return false;
+    }
+    FUnreadFiles.remove(FindFile(AFileName));
+    GlobalDebugLog().Write("Saved to file: " + AFileName);
+    return true;
 }
 
 void Tqrv_Data::SaveToLines(QStringList &ALines, bool AIncludeHeader, bool AIncludeCommentLine) const
@@ -192,7 +197,7 @@ bool Tqrv_Data::LoadFromXLS(const QString &AFileName, const QString &APassword, 
 
 bool Tqrv_Data::LoadFromXLS(const TWorkbookSheet &ASheet, const Tqrv_DataRange &ARange)
 {
-    TLogProc Log("Tqrv_Data.LoadFromXLS: ", DataName);
+    TLogProc Log("Tqrv_Data.LoadFromXLS:", DataName);
     const int LastColumn = ARange.LastColumn < 0 ? ASheet.ColumnCount() : ARange.LastColumn;
     const int LastRow = ARange.LastRow < 0 ? ASheet.RowCount() : ARange.LastRow;
     if (IsLoading() || LastColumn < ARange.FirstColumn || LastRow < ARange.FirstRow)
@@ -221,12 +226,12 @@ bool Tqrv_Data::LoadFromXLS(const TWorkbookSheet &ASheet, const Tqrv_DataRange &
     const QPointer<Tqrv_Data> Self(this);
     TWait Wait;
     for (++Row; Row <= LastRow; ++Row) {
-        QStringList Values = Columns.GetValues([&](int AColumn) { return CellText(Row, AColumn); });
+        const QStringList Values = Columns.GetValues([&](int AColumn) { return CellText(Row, AColumn); });
         const bool IsEmpty =
             std::all_of(Values.begin(), Values.end(), [](const QString &Value) { return Value.isEmpty(); });
         if (!(IsEmpty && IgnoreEmptyLines) &&
             !(IgnoreCommentLines && IsComment(Values.value(0), CommentStartChar)))
-            AddRecordFromFile(std::move(Values), Row);
+            AddRecordFromFile(Values, Row);
         Wait.ProcessEvents();
         if (!Self)
             return Log.Result(false);
@@ -237,17 +242,17 @@ bool Tqrv_Data::LoadFromXLS(const TWorkbookSheet &ASheet, const Tqrv_DataRange &
 
 bool Tqrv_Data::SaveToXLS(const QString &AFileName, int AFileType, const QString &APassword)
 {
-    return CanWriteOver(AFileName) && WriteXLS(AFileName, AFileType, APassword);
-}
-
-bool Tqrv_Data::WriteXLS(const QString &AFileName, int AFileType, const QString &APassword)
-{
+    if (!CanWriteOver(AFileName))
+        return false;
     const auto Workbook = KeepOriginalFile && FXLS ? FXLS : std::make_shared<TWorkbook>();
     FXLS = KeepOriginalFile ? Workbook : nullptr;
     SaveToXLS(Workbook->Sheet(1));
-    // Kind 2 stands for both kinds of workbook, and other programs refuse an XLS file named XLSX.
-    const bool IsXls = AFileType == 2 && !AFileName.endsWith(".xlsx", Qt::CaseInsensitive);
-    return Workbook->Save(AFileName, IsXls ? TWorkbookKind::Xls : TWorkbookKind::Xlsx, APassword);
+    // A file named XLSX has the kind XLS too, unless it was chosen, and other programs look at the name.
+    const bool IsXls = AFileType == ftXls && !AFileName.endsWith(".xlsx", Qt::CaseInsensitive);
+    if (!Workbook->Save(AFileName, IsXls ? TWorkbookKind::Xls : TWorkbookKind::Xlsx, APassword))
+        return false;
+    FUnreadFiles.remove(FindFile(AFileName));
+    return true;
 }
 
 void Tqrv_Data::SaveToXLS(TWorkbookSheet &ASheet) const

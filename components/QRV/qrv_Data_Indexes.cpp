@@ -18,9 +18,24 @@ bool Tqrv_DataFieldIndex::HasLength(int ARecordCount) const
 void Tqrv_DataFieldIndex::UpdateBackIndexes(int ARecordCount)
 {
     BackIndexes.assign(ARecordCount, 0);
-    for (int Position = 1; Position <= int(Indexes.size()); ++Position)
-        if (const int Number = Indexes[Position - 1]; Number >= 1 && Number <= ARecordCount)
+    UpdatePositions(1, int(Indexes.size()));
+}
+
+void Tqrv_DataFieldIndex::UpdatePositions(int AFrom, int ATo)
+{
+    for (int Position = AFrom; Position <= ATo; ++Position)
+        if (const int Number = Indexes[Position - 1]; Number >= 1 && Number <= int(BackIndexes.size()))
             BackIndexes[Number - 1] = Position;
+}
+
+void Tqrv_DataFieldIndex::Move(int AFrom, int ATo)
+{
+    const auto First = Indexes.begin();
+    if (AFrom < ATo)
+        std::rotate(First + AFrom - 1, First + AFrom, First + ATo);
+    else
+        std::rotate(First + ATo - 1, First + AFrom - 1, First + AFrom);
+    UpdatePositions(std::min(AFrom, ATo), std::max(AFrom, ATo));
 }
 
 // --- The indexes of a table
@@ -181,7 +196,8 @@ void Tqrv_Data::BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> A
     for (int Record = 1; Record <= Count; ++Record) {
         for (std::size_t K = 0; K < AKeys.size(); ++K)
             Values[K].push_back(GetValueAbs(Record, AKeys[K].Field));
-        if (!LetterOrder) { // the caller's comparison may contradict itself, which std::sort does not survive
+        if (!LetterOrder) { // a comparison of the caller's may contradict itself; no other way of sorting
+                            // bears it
             const int Place = FindPosition(Record - 1, [&](int APosition) {
                 return Compare(Record, First[APosition - 1], APosition) > 0;
             });
@@ -230,10 +246,12 @@ static QString PlainBlanks(QString AValue)
 }
 
 int Tqrv_Data::FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AField, const QString &AValue,
-                         bool ACaseSensitive, int ACount) const
+                         bool ACaseSensitive, int ALeftOut) const
 {
-    return FindPosition(ACount, [&](int APosition) {
-        const QString Value = GetValueAbs(AIndex.GetAbsRecordNumber(APosition), AField);
+    const int Count = GetRecordCount() - (ALeftOut ? 1 : 0);
+    return FindPosition(Count, [&](int APosition) {
+        const int Position = APosition + (ALeftOut && APosition >= ALeftOut);
+        const QString Value = GetValueAbs(AIndex.GetAbsRecordNumber(Position), AField);
         return CompareTextsCollatedCase(AValue, FoldCase(Value, ACaseSensitive)) > 0;
     });
 }
@@ -241,16 +259,11 @@ int Tqrv_Data::FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AFiel
 void Tqrv_Data::PlaceChangedRecord(const QString &AField, int AAbsRecordNumber)
 {
     Tqrv_DataFieldIndex *Index = GetIndex(AField);
-    const int Count = GetRecordCount();
     const int From = Index ? Index->GetPosition(AAbsRecordNumber) : 0;
-    if (!From || !Index->HasLength(Count) || Index->GetAbsRecordNumber(From) != AAbsRecordNumber)
+    if (!From || !Index->HasLength(GetRecordCount()) || Index->GetAbsRecordNumber(From) != AAbsRecordNumber)
         return;
-    const auto First = Index->Indexes.begin(), Last = Index->Indexes.end() - 1;
-    std::rotate(First + From - 1, First + From, Last + 1);
     const QString Value = FoldCase(GetValueAbs(AAbsRecordNumber, AField), Index->CaseSensitive);
-    const int To = FindPlace(*Index, AField, Value, Index->CaseSensitive, Count - 1);
-    std::rotate(First + To - 1, Last, Last + 1);
-    Index->UpdateBackIndexes(Count);
+    Index->Move(From, FindPlace(*Index, AField, Value, Index->CaseSensitive, From));
     if (Index == GetIndex(FActiveIndex))
         for (auto &[Field, Keys] : FKeys)
             Keys.RecordsMovedUp(From);
@@ -271,7 +284,7 @@ int Tqrv_Data::FindValue(const QString &AValue, const QString &AField,
         const QString Value = FoldCase(GetValue(ARecordNumber, AField), AOptions.CaseSensitive);
         return AOptions.OnlyEqual ? Value == Sought : Value.startsWith(Sought);
     };
-    const int Position = FindPlace(*Index, AField, Sought, AOptions.CaseSensitive, Count);
+    const int Position = FindPlace(*Index, AField, Sought, AOptions.CaseSensitive);
     int Record = GetRecordNumber(Index->GetAbsRecordNumber(Position));
     if (AOptions.OnlyEqual && (!Record || !Matches(Record)))
         return SearchValue(Sought, AField, AOptions); // the index may have another order
@@ -322,7 +335,9 @@ int Tqrv_Data::FindKey(int AField, const QString &AKey) const
 
     const std::size_t Hash = qHash(AKey);
     int *First = Keys.FindFirst(Hash);
-    for (int I = First ? *First : INT_MAX; I <= GetRecordCount(); ++I) {
+    if (!First)
+        return 0;
+    for (int I = *First; I <= GetRecordCount(); ++I) {
         const QStringView Value = GetStoredValue(GetAbsRecordNumber(I), AField);
         if (Value == AKey || KeyOf(Value) == AKey)
             return I;

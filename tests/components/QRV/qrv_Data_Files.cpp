@@ -54,7 +54,8 @@ TEST_F(DataFiles, GoFromWorkbookToTextAndBackWithoutAChangedValue)
     const QStringList Expected = Records(Data);
     EXPECT_EQ(Expected.size(), 7);
     EXPECT_EQ(Data.GetValue("7", "ID", "CENA\nV Kč"), "8 ≤ 9 🙂");
-    for (const auto &[Type, Name] : {std::pair(1, "2.tab"), {5, "3.xlsx"}, {1, "4.tab"}, {2, "5.xls"}}) {
+    for (const auto &[Type, Name] :
+         {std::pair(ftText, "2.tab"), {ftXlsx, "3.xlsx"}, {ftText, "4.tab"}, {ftXls, "5.xls"}}) {
         Data.FileType = Type;
         ASSERT_TRUE(Data.Save(File(Name)));
         ASSERT_TRUE(Data.Open()) << Name;
@@ -143,8 +144,8 @@ TEST_F(DataFiles, KeptWorkbooksLoseOnlyTheOldTable)
     ASSERT_TRUE(Data.Open());
     EXPECT_EQ(Records(Data), QStringList({"3", "4"}));
 
-    // Kind 2 is written as the name says: other programs look at both.
-    EXPECT_EQ(Data.FileType, 2);
+    // That is its kind by the name too, but other programs want what the name says.
+    EXPECT_EQ(Data.FileType, ftXls);
     QByteArray Bytes;
     ReadWholeFile(File("a.xlsx"), Bytes);
     EXPECT_TRUE(Bytes.startsWith("PK"));
@@ -177,10 +178,10 @@ TEST_F(DataFiles, AreNotSavedOverWhatCouldNotBeRead)
     Write("b.xls", "no workbook");
     Tqrv_Data Broken(File("b.xls"));
     EXPECT_FALSE(Broken.Open());
-    EXPECT_FALSE(Broken.SaveToXLS(File("b.xls"), 2));
+    EXPECT_FALSE(Broken.SaveToXLS(File("b.xls"), ftXls));
     QFile::remove(File("b.xls"));
-    EXPECT_TRUE(Broken.Save());
-    EXPECT_TRUE(Broken.Save()); // now it is the table's own
+    EXPECT_TRUE(Broken.SaveToXLS(File("b.xls"), ftXls));
+    EXPECT_TRUE(Broken.SaveToXLS(File("b.xls"), ftXls)); // now it is the table's own
 }
 
 TEST_F(DataFiles, KnowWhetherTheirFileHasChanged)
