@@ -77,7 +77,7 @@ public:
     // Turned anticlockwise about that corner, in degrees.
     void TextOutRotated(int AX, int AY, const QString &AText, double AAngle);
     int TextWidth(const QString &AText) const;
-    int TextHeight() const; // of a line, whatever it says
+    int TextHeight() const;                                     // of a line, whatever it says
     QString ElidedText(const QString &AText, int AWidth) const; // with dots for what does not fit
 
     void Draw(int AX, int AY, const QImage &AImage);

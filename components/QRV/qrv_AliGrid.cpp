@@ -31,16 +31,16 @@ static const T *FindLook(int ACol, int ARow, const TCellLook<T> &ACells, const T
 Tqrv_MyAlign Tqrv_StringAlignGrid::GetDrawAlign(int ACol, int ARow) const
 {
     const bool Fixed = IsFixedCell(ACol, ARow);
-    const Tqrv_MyAlign *Align = FindLook(ACol, ARow, AlignCell, Fixed ? FixAlignCol : AlignCol,
-                                         Fixed ? FixAlignRow : AlignRow);
+    const Tqrv_MyAlign *Align =
+        FindLook(ACol, ARow, AlignCell, Fixed ? FixAlignCol : AlignCol, Fixed ? FixAlignRow : AlignRow);
     return Align ? *Align : Alignment;
 }
 
 TColor Tqrv_StringAlignGrid::GetDrawColor(int ACol, int ARow) const
 {
     const bool Fixed = IsFixedCell(ACol, ARow);
-    const TColor *Found = FindLook(ACol, ARow, ColorCell, Fixed ? FixColorCol : ColorCol,
-                                   Fixed ? FixColorRow : ColorRow);
+    const TColor *Found =
+        FindLook(ACol, ARow, ColorCell, Fixed ? FixColorCol : ColorCol, Fixed ? FixColorRow : ColorRow);
     return Found ? *Found : Fixed ? clBtnFace : Color;
 }
 
@@ -67,11 +67,15 @@ std::optional<Tqrv_GridImageProperties> Tqrv_StringAlignGrid::GetDrawImageProper
     return Properties ? std::optional(*Properties) : std::nullopt;
 }
 
+static void ClearLooks(auto &...ALooks)
+{
+    (ALooks.Clear(), ...);
+}
+
 void Tqrv_StringAlignGrid::ResetImages()
 {
-    const auto Clear = [](auto &...ALooks) { (ALooks.Clear(), ...); };
-    Clear(ImageCell, ImageCol, ImageRow, ImageIndexCell, ImageIndexCol, ImageIndexRow, ImagePropCell,
-          ImagePropCol, ImagePropRow);
+    ClearLooks(ImageCell, ImageCol, ImageRow, ImageIndexCell, ImageIndexCol, ImageIndexRow, ImagePropCell,
+               ImagePropCol, ImagePropRow);
 }
 
 void Tqrv_StringAlignGrid::ResetImagesCol(int ACol)
@@ -127,17 +131,16 @@ static int LineHeight(const TFont &AFont)
 void Tqrv_StringAlignGrid::SetFont(const TFont &AFont)
 {
     ::SetFont(this, AFont);
-    const auto Clear = [](auto &...ALooks) { (ALooks.Clear(), ...); };
-    Clear(FontCell, FontCol, FontRow, FontColFixed, FontRowFixed);
+    ClearLooks(FontCell, FontCol, FontRow, FontColFixed, FontRowFixed);
     SetDefaultRowHeight(LineHeight(AFont));
 }
 
 void Tqrv_StringAlignGrid::ChangeFontSize(double ASize, Tqrv_GridFonts AFonts)
 {
     TFont Font = GetFont();
-    const double Ratio = ASize / Font.Size;
-    if (Ratio == 1 || Font.Size <= 0)
+    if (Font.Size <= 0 || ASize <= 0 || Font.Size == ASize)
         return;
+    const double Ratio = ASize / Font.Size;
     Font.Size = ASize;
     ::SetFont(this, Font);
     const auto Resize = [&](auto &ALook) {
@@ -154,7 +157,7 @@ void Tqrv_StringAlignGrid::ChangeFontSize(double ASize, Tqrv_GridFonts AFonts)
         Resize(FontCell);
     SetDefaultRowHeight(LineHeight(Font));
     OptimizeRowHeight();
-    for (int Col = 0; Ratio > 0 && Col < GetColCount(); ++Col)
+    for (int Col = 0; Col < GetColCount(); ++Col)
         if (GetColWidth(Col) > 0)
             SetColWidth(Col, int(std::nearbyint(GetColWidth(Col) * Ratio)));
 }
@@ -183,33 +186,34 @@ void Tqrv_StringAlignGrid::RemoveRow(int ARow)
         MoveRow({ARow, TGridMove::Outside});
 }
 
+static void MoveLines(TGridMove AMove, auto &...ALooks)
+{
+    (ALooks.Move([&](int &AIndex) { return (AIndex = AMove.NewPlace(AIndex)) != TGridMove::Outside; }), ...);
+}
+
+static void MoveCells(TGridMove AMove, int TGridCell::*AIndex, auto &...ALooks)
+{
+    const auto Move = [&](TGridCell &ACell) {
+        return (ACell.*AIndex = AMove.NewPlace(ACell.*AIndex)) != TGridMove::Outside;
+    };
+    (ALooks.Move(Move), ...);
+}
+
 void Tqrv_StringAlignGrid::MoveCol(TGridMove AMove)
 {
-    CloseEditor(/*AConfirmed=*/true);
-    const auto Lines = [&](auto &...ALooks) {
-        (ALooks.Move([&](int &ACol) { return (ACol = AMove.NewPlace(ACol)) >= 0; }), ...);
-    };
-    const auto Cells = [&](auto &...ALooks) {
-        (ALooks.Move([&](TGridCell &ACell) { return (ACell.Col = AMove.NewPlace(ACell.Col)) >= 0; }), ...);
-    };
-    Lines(AlignCol, FixAlignCol, ColorCol, FixColorCol, FontCol, FontColFixed);
-    Cells(AlignCell, ColorCell, FontCell, HintCell);
+    ConfirmEditing();
+    MoveLines(AMove, AlignCol, FixAlignCol, ColorCol, FixColorCol, FontCol, FontColFixed);
+    MoveCells(AMove, &TGridCell::Col, AlignCell, ColorCell, FontCell, HintCell);
     Tqrv_StringGrid::MoveCol(AMove);
 }
 
 void Tqrv_StringAlignGrid::MoveRow(TGridMove AMove)
 {
-    CloseEditor(/*AConfirmed=*/true);
-    const auto Lines = [&](auto &...ALooks) {
-        (ALooks.Move([&](int &ARow) { return (ARow = AMove.NewPlace(ARow)) >= 0; }), ...);
-    };
-    const auto Cells = [&](auto &...ALooks) {
-        (ALooks.Move([&](TGridCell &ACell) { return (ACell.Row = AMove.NewPlace(ACell.Row)) >= 0; }), ...);
-    };
-    Lines(AlignRow, FixAlignRow, ColorRow, FixColorRow, FontRow, FontRowFixed);
-    Cells(AlignCell, ColorCell, FontCell, HintCell);
+    ConfirmEditing();
+    MoveLines(AMove, AlignRow, FixAlignRow, ColorRow, FixColorRow, FontRow, FontRowFixed);
+    MoveCells(AMove, &TGridCell::Row, AlignCell, ColorCell, FontCell, HintCell);
     FRowIndexedItemIndexes.resize(GetRowCount(), -1);
-    MoveItem(FRowIndexedItemIndexes, AMove);
+    MoveItem(FRowIndexedItemIndexes, AMove, -1);
     Tqrv_StringGrid::MoveRow(AMove);
 }
 
@@ -287,7 +291,8 @@ void Tqrv_StringAlignGrid::OptimizeRowHeight(int ARow)
 {
     int Height = GetDefaultRowHeight();
     for (int Col = 0; Col < GetColCount(); ++Col)
-        Height = std::max(Height, int(GetCell(Col, ARow).count('\r') + 1) * LineHeight(GetDrawFont(Col, ARow)));
+        Height =
+            std::max(Height, int(GetCell(Col, ARow).count('\r') + 1) * LineHeight(GetDrawFont(Col, ARow)));
     SetRowHeight(ARow, Height);
 }
 
@@ -379,17 +384,21 @@ void Tqrv_StringAlignGrid::DrawText(TCanvas &ACanvas, const QRect &ARect, int AR
     if (AText.isEmpty())
         return;
     const int Height = ACanvas.TextHeight() + 2;
+    const int Room = TextRoom(ARect.width(), ARow);
     int Y = ARect.top() + 2;
-    for (const QString &Whole : AText.split('\r')) {
-        // A number without its last digits would pass for another one.
-        const QString Line = ACanvas.ElidedText(Whole, TextRoom(ARect.width(), ARow));
+    for (QString Line : AText.split('\r')) {
+        int Width = ACanvas.TextWidth(Line);
+        if (Width > Room) { // a number without its last digits would pass for another one
+            Line = ACanvas.ElidedText(Line, Room);
+            Width = ACanvas.TextWidth(Line);
+        }
         int X = ARect.left() + TextMargin(ARow) + CellLeftDistance;
         if (AAlign == Tqrv_MyAlign::alRight)
-            X = ARect.right() + 1 - ACanvas.TextWidth(Line) - TextMargin(ARow) - CellRightDistance;
+            X = ARect.right() + 1 - Width - TextMargin(ARow) - CellRightDistance;
         else if (AAlign == Tqrv_MyAlign::alCenter)
             X = ARect.left() + CellLeftDistance +
-                (ARect.width() - ACanvas.TextWidth(Line) - CellLeftDistance - CellRightDistance) / 2;
-        if (Y + Height <= ARect.bottom() + 3)
+                (ARect.width() - Width - CellLeftDistance - CellRightDistance) / 2;
+        if (Y + Height <= ARect.bottom() + 3) // clipping takes time
             ACanvas.TextOut(X, Y, Line);
         else
             ACanvas.TextRect(ARect, X, Y, Line);

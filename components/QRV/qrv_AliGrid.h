@@ -58,9 +58,8 @@ public:
     TGridValue<TColor> Color{viewport(), clWindow};
     TFont GetFont() const;
     TFont GetFontFixed() const { return FFontFixed; }
-    void SetFontFixed(const TFont &AFont); // of the header
-    void SetFont(const TFont &AFont);      // of every cell, with fitting rows
-
+    void SetFontFixed(const TFont &AFont);                         // of the header
+    void SetFont(const TFont &AFont);                              // of every cell, with fitting rows
     void ChangeFontSize(double ASize, Tqrv_GridFonts AFonts = {}); // columns and rows grow with it
 
     // What counts for a cell.
@@ -80,9 +79,9 @@ public:
 
     // --- Columns, rows and texts. Looks, sizes and texts go along; only pictures stay where they are.
 
-    void InsertCol(int ACol); // not before the header
+    void InsertCol(int ACol); // before it, but behind the header
     void InsertRow(int ARow);
-    void RemoveCol(int ACol); // nothing for the header
+    void RemoveCol(int ACol); // none of the header
     void RemoveRow(int ARow);
 
     // Lines of texts with TABs between the cells.
@@ -177,6 +176,7 @@ protected:
     void keyPressEvent(QKeyEvent *AEvent) override;
     void inputMethodEvent(QInputMethodEvent *AEvent) override;
     void mousePressEvent(QMouseEvent *AEvent) override;
+    void mouseReleaseEvent(QMouseEvent *AEvent) override;
 
 private:
     friend Tqrv_InplaceEditor;
@@ -188,6 +188,7 @@ private:
 
     bool KeyDown(QKeyEvent &AEvent); // true when it was for editing
     void TypeIntoCell(QEvent &AEvent);
+    void RememberClick(const QMouseEvent &AEvent);
     bool EditorKeyDown(QKeyEvent &AEvent); // true when the key is not for the editor
     void PlaceEditor();
     void CloseEditor(bool AConfirmed);
@@ -203,8 +204,8 @@ class Tqrv_InplaceEditor : public QLineEdit {
 public:
     explicit Tqrv_InplaceEditor(Tqrv_StringAlignGrid &AGrid);
 
-    QString OldValue;                             // of the cell when editing began
-    int LastPressedKeyCode = 0;                   // a Qt::Key
+    QString OldValue;           // of the cell when editing began
+    int LastPressedKeyCode = 0; // a Qt::Key
     Qt::KeyboardModifiers LastPressedKeyShift = {};
 
 protected:

@@ -6,7 +6,8 @@
 
 // --- The editor
 
-Tqrv_InplaceEditor::Tqrv_InplaceEditor(Tqrv_StringAlignGrid &AGrid) : QLineEdit(AGrid.viewport()), FGrid(AGrid)
+Tqrv_InplaceEditor::Tqrv_InplaceEditor(Tqrv_StringAlignGrid &AGrid)
+    : QLineEdit(AGrid.viewport()), FGrid(AGrid)
 {
     setFrame(false);
     connect(this, &QLineEdit::textEdited, this, [this](const QString &AText) {
@@ -76,6 +77,7 @@ bool Tqrv_StringAlignGrid::EditorKeyDown(QKeyEvent &AEvent)
         Tqrv_StringGrid::keyPressEvent(&AEvent);
         return true;
     default:
+        SetRow(GetRow()); // the wheel may have scrolled away from it
         return false;
     }
 }
@@ -243,12 +245,25 @@ void Tqrv_StringAlignGrid::TypeIntoCell(QEvent &AEvent)
     QCoreApplication::sendEvent(FEditor, &AEvent);
 }
 
+void Tqrv_StringAlignGrid::RememberClick(const QMouseEvent &AEvent)
+{
+    LastClickCol = UrciSloupec(int(AEvent.position().x()));
+    LastClickRow = UrciRadek(int(AEvent.position().y()));
+}
+
 void Tqrv_StringAlignGrid::mousePressEvent(QMouseEvent *AEvent)
 {
-    LastClickCol = UrciSloupec(int(AEvent->position().x()));
-    LastClickRow = UrciRadek(int(AEvent->position().y()));
+    const QPointer<QWidget> Self = this;
+    RememberClick(*AEvent);
     Tqrv_StringGrid::mousePressEvent(AEvent);
-    ConfirmEditing();
+    if (Self) // a click on the header ends the edit too
+        ConfirmEditing();
+}
+
+void Tqrv_StringAlignGrid::mouseReleaseEvent(QMouseEvent *AEvent)
+{
+    RememberClick(*AEvent);
+    Tqrv_StringGrid::mouseReleaseEvent(AEvent);
 }
 
 void Tqrv_StringAlignGrid::DblClick()

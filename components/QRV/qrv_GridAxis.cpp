@@ -60,15 +60,14 @@ int TGridAxis::TotalSize() const
 
 void TGridAxis::Move(TGridMove AMove)
 {
-    MoveItem(FSizes, AMove);
-    if (AMove.From == TGridMove::Outside)
-        FSizes[AMove.To] = FDefaultSize;
+    MoveItem(FSizes, AMove, FDefaultSize);
+    SetCount(Count());
 }
 
 std::vector<TGridAxis::TShown> TGridAxis::Shown(int AExtent) const
 {
     std::vector<TShown> Result;
-    for (int I = 0, Start = 0; I < Count() && Start < AExtent; ++I) {
+    for (int I = 0, Start = 0; I < Count() && (!I || Start < AExtent); ++I) {
         if (I == FFixed)
             I = std::max(I, FFirst);
         Result.push_back({I, Start, FSizes[I]});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 // A column or row that goes from one place to another. From Outside it is new, and to Outside it is removed.
@@ -11,10 +12,11 @@ struct TGridMove {
     int NewPlace(int AIndex) const; // of any column or row
 };
 
-template<class T>
-void MoveItem(std::vector<T> &AItems, TGridMove AMove)
+// In a list with an item for each column or row.
+template<class TItems>
+void MoveItem(TItems &AItems, TGridMove AMove, typename TItems::value_type ANewItem = {})
 {
-    T Item{};
+    auto Item = std::move(ANewItem);
     if (AMove.From != TGridMove::Outside) {
         Item = std::move(AItems[AMove.From]);
         AItems.erase(AItems.begin() + AMove.From);
@@ -36,7 +38,7 @@ public:
     int Fixed() const { return FFixed; }
     void SetFixed(int AFixed);
     bool Contains(int AIndex) const { return AIndex >= 0 && AIndex < Count(); }
-    int Inside(int AIndex) const; // the nearest line that is not fixed
+    int Inside(int AIndex) const;          // the nearest line that is not fixed
     int Next(int AIndex, int AStep) const; // the next one that is not hidden, or AIndex at the end
 
     int DefaultSize() const { return FDefaultSize; }
@@ -57,8 +59,8 @@ public:
     int At(int APixel) const; // -1 behind the last line
 
     int First() const { return FFirst; }
-    int LastFirst(int AExtent) const; // where scrolling ends
-    int WholeCount(int AExtent) const; // how many scrolled ones show whole, at least 1
+    int LastFirst(int AExtent) const;       // where scrolling ends
+    int WholeCount(int AExtent) const;      // how many scrolled ones show whole, at least 1
     bool SetFirst(int AFirst, int AExtent); // these return whether the grid was scrolled
     bool ScrollTo(int AIndex, int AExtent); // as little as needed to show it whole
 

@@ -25,8 +25,7 @@ Tqrv_GridData::Tqrv_GridData()
 void Tqrv_GridData::SetView(Tqrv_View *AView)
 {
     SaveWidths();
-    if (FView)
-        disconnect(FView, nullptr, this, nullptr);
+    Clear();
     FView = AView;
     FFields = AView ? AView->GetFields().Lines() : QStringList();
     SetColCount(int(FFields.size()));
@@ -49,6 +48,8 @@ void Tqrv_GridData::SetNewView(Tqrv_View *AView)
 
 void Tqrv_GridData::Clear()
 {
+    if (FView)
+        disconnect(FView, nullptr, this, nullptr);
     FView = nullptr;
     FReadRows.clear();
 }
@@ -219,15 +220,17 @@ void Tqrv_GridData::SyncActiveRecord()
 void Tqrv_GridData::AfterPaint()
 {
     if (SetActiveRecordByPaint)
-        QMetaObject::invokeMethod(this, [this] { SyncActiveRecord(); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this, [this] { SyncActiveRecord(); }, Qt::QueuedConnection);
 }
 
 void Tqrv_GridData::keyPressEvent(QKeyEvent *AEvent)
 {
-    // An arrow may still be held when the next key already opens the record.
+    const QPointer<QWidget> Self = this;
     if (!AEvent->isAutoRepeat())
-        SyncActiveRecord();
-    Tqrv_StringAlignGrid::keyPressEvent(AEvent);
+        SyncActiveRecord(); // an arrow may still be held when the next key already opens the record
+    if (Self)
+        Tqrv_StringAlignGrid::keyPressEvent(AEvent);
 }
 
 void Tqrv_GridData::keyReleaseEvent(QKeyEvent *AEvent)
@@ -321,6 +324,8 @@ void Tqrv_GridData::EditCell(int ACol, int ARow)
         SetCell(ACol, ARow, Value);
     }
     Tqrv_StringAlignGrid::EditCell(ACol, ARow);
+    if (!IsEditing())
+        ReLoadRow(ARow);
 }
 
 // A value written to the field that sorts the table moves its record. So the records of all rows are settled
@@ -339,7 +344,8 @@ void Tqrv_GridData::WriteValue(int ACol, int ARow, const QString &AValue)
     const QString Field = GetField(ACol);
     if (!GetData() || Field.isEmpty())
         return;
-    const int Record = GetData()->GetRecordNumber(FRecords[ARow]);
+    const int Settled = GetData()->GetRecordNumber(FRecords[ARow]);
+    const int Record = Settled ? Settled : ARow; // one of the view's empty records
     // What shows may be less than what is stored: without the hint, translated.
     if (AValue != GetPart(FView->GetValue(Record, Field), 1))
         FView->SetValue(Record, Field, AValue);

@@ -23,8 +23,8 @@ public:
 
     void ReLoad(); // after every change of the table; the records are read when they come into view
     void ReLoadRow(int I);
-    void TranslateHeaders(); // after a change of the language
-    void SetColumnWidths();  // by ColumnWidthType
+    void TranslateHeaders();           // after a change of the language
+    void SetColumnWidths();            // by ColumnWidthType
     void SetOptimalColWidth(int ACol); // the room that the other columns leave
     void SetOptimalColWidth(const QString &AField) { SetOptimalColWidth(FindCol(AField)); }
     int GetFieldWidth(const QString &AField) const { return GetColWidth(FindCol(AField)); }

@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QMouseEvent>
 #include <QScopedValueRollback>
+#include <QScopeGuard>
 #include <QScrollBar>
 
 static constexpr int BorderReach = 5; // pixels on both sides of a column's border
@@ -108,12 +109,7 @@ void Tqrv_StringGrid::MoveCol(TGridMove AMove)
 {
     for (QStringList &Row : FCells) {
         Row.resize(GetColCount());
-        if (AMove.From != TGridMove::Outside && AMove.To != TGridMove::Outside)
-            Row.move(AMove.From, AMove.To);
-        else if (AMove.From != TGridMove::Outside)
-            Row.removeAt(AMove.From);
-        else
-            Row.insert(AMove.To, QString());
+        MoveItem(Row, AMove);
     }
     FCols.Move(AMove);
     CountsChanged();
@@ -212,8 +208,7 @@ int Tqrv_StringGrid::UrciSloupec(int AX, bool IIgnoreNearlyGridLine) const
 {
     for (const TGridAxis::TShown &Col : FCols.Shown(AX + 1))
         if (AX >= Col.Start && AX < Col.End())
-            return IIgnoreNearlyGridLine &&
-                           (AX - Col.Start < BorderReach || Col.End() - AX < BorderReach)
+            return IIgnoreNearlyGridLine && (AX - Col.Start < BorderReach || Col.End() - AX < BorderReach)
                        ? -1
                        : Col.Index;
     return -1;
@@ -267,18 +262,18 @@ void Tqrv_StringGrid::PrepareRows()
 {
     // Whatever changes now is painted right away and needs no second painting.
     viewport()->setAttribute(Qt::WA_UpdatesDisabled, true);
+    const auto Enable = qScopeGuard([this] { viewport()->setAttribute(Qt::WA_UpdatesDisabled, false); });
     const int Height = viewport()->height();
     do { // rows may turn out higher than expected and push the current one out of view
         for (std::size_t I = 0; I < FRows.Shown(Height).size(); ++I)
             PrepareRow(FRows.Shown(Height)[I].Index);
     } while (FShowsCurrent && FRows.ScrollTo(GetRow(), Height));
-    viewport()->setAttribute(Qt::WA_UpdatesDisabled, false);
-    UpdateScrollBars();
 }
 
 void Tqrv_StringGrid::paintEvent(QPaintEvent *AEvent)
 {
     PrepareRows();
+    UpdateScrollBars();
     {
         const auto Cols = FCols.Shown(viewport()->width());
         const auto Rows = FRows.Shown(viewport()->height());
@@ -306,6 +301,8 @@ void Tqrv_StringGrid::keyPressEvent(QKeyEvent *AEvent)
 
 bool Tqrv_StringGrid::MoveByKey(const QKeyEvent &AEvent)
 {
+    if (AEvent.modifiers() & (Qt::AltModifier | Qt::MetaModifier))
+        return false;
     const bool ToEnd = AEvent.modifiers() & Qt::ControlModifier;
     const bool Rows = HasOption(goRowSelect);
     const int LastCol = GetColCount() - 1;
@@ -354,7 +351,8 @@ bool Tqrv_StringGrid::MoveByKey(const QKeyEvent &AEvent)
 
 int Tqrv_StringGrid::BorderAt(const QPoint &APosition) const
 {
-    if (!HasOption(goColSizing) || UrciRadek(APosition.y()) >= GetFixedRows())
+    const int Row = UrciRadek(APosition.y());
+    if (!HasOption(goColSizing) || Row < 0 || Row >= GetFixedRows())
         return -1;
     int Result = -1;
     for (const TGridAxis::TShown &Col : FCols.Shown(APosition.x() + BorderReach))
@@ -444,8 +442,6 @@ void Tqrv_StringGrid::mouseReleaseEvent(QMouseEvent *AEvent)
     const auto Mouse = std::exchange(FMouse, Nothing);
     if (Mouse == ClickedAgain)
         ClickCurrentCell();
-    else if (Mouse == SizingCol)
-        ColWidthsChanged();
     else if (Mouse == PressedHeader)
         DropHeader(AEvent->position().toPoint());
 }

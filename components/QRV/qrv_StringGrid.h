@@ -88,7 +88,6 @@ protected:
     virtual void ClickCurrentCell() {} // which was the current one before
     virtual void ClickHeader(int) {}   // of the column
     virtual void DblClick() { OnDblClick(); }
-    virtual void ColWidthsChanged() {} // by the user
     virtual void MoveCol(TGridMove AMove);
     virtual void MoveRow(TGridMove AMove);
 
@@ -111,7 +110,7 @@ private:
     QPoint CellAt(const QPoint &APosition) const;
     int BorderAt(const QPoint &APosition) const; // the column that can be widened there, or -1
     void DragTo(const QPoint &APosition);
-    void DropHeader(const QPoint &ACell);
+    void DropHeader(const QPoint &APosition);
 
     TGridAxis FCols{5, 1, 64};
     TGridAxis FRows{5, 1, 24};
@@ -126,6 +125,6 @@ private:
     enum { Nothing, ClickedAgain, Selecting, SizingCol, PressedHeader } FMouse = Nothing;
     QPoint FPressedCell;
     QPoint FMousePosition;
-    int FToBorder = 0;      // from the mouse
+    int FToBorder = 0;       // from the mouse
     QBasicTimer FAutoScroll; // while a block is drawn beyond the edge
 };

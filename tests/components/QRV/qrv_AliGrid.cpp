@@ -366,6 +366,15 @@ TEST_F(AliGrid, PaintsCells)
         return RGB(Color.red(), Color.green(), Color.blue());
     };
     Grid->ColorCell.Set({1, 1}, clYellow);
+    Grid->SetFontFixed(Grid->GetFontFixed());
+    Grid->AlignCol.Set(2, Tqrv_MyAlign::alRight);
+    Grid->SetCell(2, 3, "1 234 567,50");
+    Grid->SetCell(1, 3, "Žluťoučký kůň\rúpěl");
+    Grid->ImageIndexCell.Set({3, 2}, -1102);
+    Grid->ImagePropCell.Set({3, 2}, {.HorizontalAlignment = 2});
+    Grid->SetSelection(QRect(1, 1, 2, 2));
+    SavePicture(*Form, "AliGrid");
+    Grid->SetSelection(QRect(1, 1, 1, 1));
     Grid->SelectedCellColor = clNavy;
     EXPECT_EQ(ColorOf(1, 1), clNavy);
     Grid->SelectedDrawing = false;
@@ -415,7 +424,9 @@ TEST_F(AliGrid, IsStoredWithAForm)
     EXPECT_TRUE(Holds("AlignCell", QByteArray("\xA\5\0\0\0\2\0\5\0\2", 10)));
     EXPECT_TRUE(Holds("AlignCol", QByteArray("\xA\3\0\0\0\1\0\0", 8)));
     EXPECT_TRUE(Holds("HintCell", QByteArray("\1\2\0\2\1\6\5\"abc\"\0", 13)));
-    EXPECT_TRUE(Holds("Cells", QByteArray("\1\2\4\2\0\6\2" "8k\0", 10)));
+    EXPECT_TRUE(Holds("Cells", QByteArray("\1\2\4\2\0\6\2"
+                                          "8k\0",
+                                          10)));
 
     const auto Other = Tqrv_Form::Create<TFMrizka>();
     TReader Reader(Writer.Bytes());

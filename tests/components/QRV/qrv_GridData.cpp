@@ -15,11 +15,11 @@ struct TFSeznam : Tqrv_Form {
     TFSeznam()
     {
         Data.InsertFields({"TYP", "NAZEV", "CENA", "MNOZSTVI", "POZNAMKA"});
-        Data.InsertRecords({{"KJ-3", "Přívodní jednotka", "128450", "2", "Ztížený přístup|jen ze dvora"},
-                            {"KJ-1", "Odvodní jednotka", "98000", "1", ""},
-                            {"VO-12", "Ohřívač vodní třířadý s příslušenstvím", "12345678", "2",
-                             "včetně\rservopohonu"},
-                            {"TL-4", "Tlumič hluku", "8900", "4", ""}});
+        Data.InsertRecords(
+            {{"KJ-3", "Přívodní jednotka", "128450", "2", "Ztížený přístup|jen ze dvora"},
+             {"KJ-1", "Odvodní jednotka", "98000", "1", ""},
+             {"VO-12", "Ohřívač vodní třířadý s příslušenstvím", "12345678", "2", "včetně\rservopohonu"},
+             {"TL-4", "Tlumič hluku", "8900", "4", ""}});
         Data.CreateIndex("TYP");
         Data.CreateIndex("NAZEV");
         Data.SetIndex({});
@@ -159,6 +159,11 @@ TEST_F(GridData, ReadsARecordWhenItComesIntoView)
     EXPECT_GT(Values, 0);
     EXPECT_LT(Values, 151 * 5);
     EXPECT_EQ(Grid->GetCell(0, 3000), "X"); // also when only its text is asked for
+
+    Form->View.OnGetFieldValue = [](const Tqrv_DataPlace &, QString &) { throw std::runtime_error("test"); };
+    Grid->ReLoad();
+    Grid->grab();
+    EXPECT_TRUE(Grid->viewport()->updatesEnabled());
 }
 
 TEST_F(GridData, SortsByAClickOnAHeader)
