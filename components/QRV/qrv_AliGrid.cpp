@@ -78,26 +78,24 @@ void Tqrv_StringAlignGrid::ResetImages()
                ImagePropCol, ImagePropRow);
 }
 
+static void ResetLine(int ALine, int TGridCell::*AIndex, auto &ACells, auto &ALines)
+{
+    ACells.Move([&](TGridCell &ACell) { return ACell.*AIndex != ALine; });
+    ALines.Reset(ALine);
+}
+
 void Tqrv_StringAlignGrid::ResetImagesCol(int ACol)
 {
-    const auto Reset = [&](auto &ACells, auto &ACols) {
-        ACells.Move([&](TGridCell &ACell) { return ACell.Col != ACol; });
-        ACols.Reset(ACol);
-    };
-    Reset(ImageCell, ImageCol);
-    Reset(ImageIndexCell, ImageIndexCol);
-    Reset(ImagePropCell, ImagePropCol);
+    ResetLine(ACol, &TGridCell::Col, ImageCell, ImageCol);
+    ResetLine(ACol, &TGridCell::Col, ImageIndexCell, ImageIndexCol);
+    ResetLine(ACol, &TGridCell::Col, ImagePropCell, ImagePropCol);
 }
 
 void Tqrv_StringAlignGrid::ResetImagesRow(int ARow)
 {
-    const auto Reset = [&](auto &ACells, auto &ARows) {
-        ACells.Move([&](TGridCell &ACell) { return ACell.Row != ARow; });
-        ARows.Reset(ARow);
-    };
-    Reset(ImageCell, ImageRow);
-    Reset(ImageIndexCell, ImageIndexRow);
-    Reset(ImagePropCell, ImagePropRow);
+    ResetLine(ARow, &TGridCell::Row, ImageCell, ImageRow);
+    ResetLine(ARow, &TGridCell::Row, ImageIndexCell, ImageIndexRow);
+    ResetLine(ARow, &TGridCell::Row, ImagePropCell, ImagePropRow);
 }
 
 // --- Fonts

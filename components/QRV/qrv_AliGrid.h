@@ -21,7 +21,11 @@ struct Tqrv_GridFonts {
     bool Cells = false;
 };
 
-// A grid whose cells have an alignment, colour, font, hint and picture, and can be edited in place.
+// A grid whose cells have an alignment, colour, font, hint and picture, and can be edited in place:
+//
+//     GridUtlum->SetText("63\t125\t250");
+//     GridUtlum->AlignCol.Set(2, Tqrv_MyAlign::alRight);
+//     GridUtlum->ColorCell.Set({2, 0}, clYellow);
 class Tqrv_StringAlignGrid : public Tqrv_StringGrid {
 public:
     Tqrv_StringAlignGrid();

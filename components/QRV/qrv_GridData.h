@@ -10,8 +10,14 @@ enum Tqrv_GD_ColumnWidthType {
     ssHigher     // the larger of both
 };
 
-// A grid that shows a table through a view. Row 0 is the header, row N shows record N. A click on a header
-// sorts the table, if it has an index for the field, and the table's active record follows the current row.
+// A grid that shows a table through a view:
+//
+//     ViewFirmy.InsertField("COMPANY", "$(TextFirma)", 40);
+//     ViewFirmy.Data = &Firmy;
+//     GridFirmy->SetView(&ViewFirmy);
+//
+// Row 0 is the header, row N shows record N. A click on a header sorts the table, if it has an index for the
+// field, and the table's active record follows the current row.
 class Tqrv_GridData : public Tqrv_StringAlignGrid {
 public:
     Tqrv_GridData();

@@ -29,10 +29,7 @@ private:
     T FValue;
 };
 
-// One kind of look, such as a colour, of those columns, rows or cells of a grid that have one:
-//
-//     Grid->ColorCol.Set(2, clYellow);
-//     Grid->ColorCell.Set({2, 5}, clRed);
+// One kind of look, such as a colour, of those columns, rows or cells of a grid that have one.
 template<class TPlace, class T>
 class TGridLook {
 public:

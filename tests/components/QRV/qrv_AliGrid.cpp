@@ -102,6 +102,14 @@ TEST_F(AliGrid, IsUsedWithTheMouse)
     ClickAt(*Grid->viewport(), Place(2, 0)); // the header
     EXPECT_EQ(Current(), "4;5");
 
+    QTest::mousePress(Grid->viewport(), Qt::LeftButton, {}, Place(1, 3)); // a block beyond the lower edge
+    QTest::mouseMove(Grid->viewport(), Grid->viewport()->rect().bottomLeft() + QPoint(80, 20));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return Grid->GetRow() == 19; }));
+    QTest::mouseRelease(Grid->viewport(), Qt::LeftButton, {}, Place(1, 19));
+    EXPECT_EQ(Grid->GetSelection(), QRect(1, 3, 1, 17));
+    Grid->SetSelection(QRect(4, 5, 1, 1));
+    Grid->SetTopRow(1);
+
     const QPoint Border = Place(2, 0) + QPoint(Grid->GetColWidth(2) / 2, 0);
     Drag(*Grid->viewport(), Border, Border + QPoint(30, 0));
     EXPECT_EQ(Grid->GetColWidth(2), 94);
