@@ -37,12 +37,38 @@ static QPen ToQPen(const TPen &APen, const QPaintDevice &ADevice)
     return Pen;
 }
 
-static QBrush ToQBrush(const TBrush &ABrush)
+// Qt's hatches are as fine as the dots of the device, on paper too fine to be seen.
+static QBrush HatchForPaper(const TBrush &ABrush, int APixelsPerInch)
+{
+    const int Cell = 8 * APixelsPerInch / 96;
+    QImage Image(Cell, Cell, QImage::Format_ARGB32_Premultiplied);
+    Image.fill(Qt::transparent);
+    QPainter Painter(&Image);
+    Painter.setPen(QPen(ToQColor(ABrush.Color), Cell / 16.0));
+    const auto Has = [&](TBrushStyle AStyle, TBrushStyle ACross) {
+        return ABrush.Style == AStyle || ABrush.Style == ACross;
+    };
+    if (Has(bsHorizontal, bsCross))
+        Painter.drawLine(0, Cell / 2, Cell, Cell / 2);
+    if (Has(bsVertical, bsCross))
+        Painter.drawLine(Cell / 2, 0, Cell / 2, Cell);
+    for (int X : {-Cell, 0, Cell}) { // the neighbours' lines reach into the corners
+        if (Has(bsFDiagonal, bsDiagCross))
+            Painter.drawLine(X, 0, X + Cell, Cell);
+        if (Has(bsBDiagonal, bsDiagCross))
+            Painter.drawLine(X, Cell, X + Cell, 0);
+    }
+    return QBrush(Image);
+}
+
+static QBrush ToQBrush(const TBrush &ABrush, int APixelsPerInch)
 {
     static constexpr Qt::BrushStyle Styles[] = {Qt::SolidPattern, Qt::NoBrush,         Qt::HorPattern,
                                                 Qt::VerPattern,   Qt::FDiagPattern,    Qt::BDiagPattern,
                                                 Qt::CrossPattern, Qt::DiagCrossPattern};
     const bool Known = ABrush.Style >= bsSolid && ABrush.Style <= bsDiagCross;
+    if (Known && ABrush.Style > bsClear && APixelsPerInch > 96)
+        return HatchForPaper(ABrush, APixelsPerInch);
     return QBrush(ToQColor(ABrush.Color), Known ? Styles[ABrush.Style] : Qt::SolidPattern);
 }
 
@@ -123,7 +149,7 @@ void TCanvas::Polygon(const std::vector<QPoint> &APoints)
     for (const QPoint &P : APoints)
         Points.append(QPointF(P.x() + Middle, P.y() + Middle));
     FPainter->setPen(ToQPen(Pen, *FPainter->device()));
-    FPainter->setBrush(ToQBrush(Brush));
+    FPainter->setBrush(ToQBrush(Brush, FPixelsPerInch));
     FPainter->drawPolygon(Points);
 }
 
@@ -143,7 +169,7 @@ bool TCanvas::PrepareBox(int AX1, int AY1, int AX2, int AY2, QRectF &ABox)
         ABox.adjust(Middle, Middle, Middle - 1, Middle - 1);
     }
     FPainter->setPen(ToQPen(Pen, *FPainter->device()));
-    FPainter->setBrush(ToQBrush(Brush));
+    FPainter->setBrush(ToQBrush(Brush, FPixelsPerInch));
     return true;
 }
 
@@ -168,7 +194,7 @@ void TCanvas::Ellipse(int AX1, int AY1, int AX2, int AY2)
 void TCanvas::FillRect(const QRect &ARect)
 {
     if (FPainter)
-        FPainter->fillRect(ARect, ToQBrush(Brush));
+        FPainter->fillRect(ARect, ToQBrush(Brush, FPixelsPerInch));
 }
 
 void TCanvas::TextOut(int AX, int AY, const QString &AText)

@@ -1,26 +1,30 @@
 #include "qrv_LangVersions.h"
 
+#include "qrv_FormUtils.h"
+#include "qrv_LangStore.h"
+#include "qrv_Menu.h"
 #include "qrv_StringBaseUtils.h"
 
-// No text store is loaded yet, so every text is its default.
-QString GetLangTextByIndex(const QString &, const QString &ADefault, int, TLangTextForm)
+// --- Texts by key
+
+QString GetLangTextByIndex(const QString &AKey, const QString &ADefault, int AVersionIndex,
+                           TLangTextForm AForm)
 {
-    return ADefault;
+    const QString Text = GlobalLangVersions().GetString(AKey, AVersionIndex, AForm);
+    return Text.isEmpty() ? ADefault : Text;
 }
 
-QString GetLangText(const QString &, const QString &ADefault, const QString &, TLangTextForm)
+QString GetLangText(const QString &AKey, const QString &ADefault, const QString &AVersionID,
+                    TLangTextForm AForm)
 {
-    return ADefault;
+    const int VersionIndex =
+        AVersionID.isEmpty() ? lvCurrent : GlobalLangVersions().GetVersionIndex(AVersionID);
+    return GetLangTextByIndex(AKey, ADefault, VersionIndex, AForm);
 }
 
 QString GetSecondaryLangText(const QString &AKey, const QString &ADefault, int ACount)
 {
     return GetLangTextByIndex(AKey, ADefault, lvSecondary, {.Count = ACount});
-}
-
-static QString IndexedKey(const QString &AKey, int AItem)
-{
-    return AKey + '_' + IntegerToText(AItem, {.Width = -2});
 }
 
 QString GetLangTextItem(const QString &AKey, int AItem, const QString &ADefault, const QString &AVersionID)
@@ -38,11 +42,10 @@ QString GetSecondaryLangTextN(const QString &AKey, int AItem, const QString &ADe
     return GetSecondaryLangText(IndexedKey(AKey, AItem), ADefault);
 }
 
-// Finds the text of a key with its default.
-using TLookUp = std::function<QString(const QString &, const QString &, TLangTextForm)>;
+// --- References inside texts
 
 // The text for "KEY:DEFAULT;NAME=VALUE;...".
-static QString ExpandReference(const QString &AReference, const TLookUp &ALookUp)
+static QString ExpandReference(const QString &AReference, int AVersionIndex)
 {
     QString Parameters = AReference;
     QString Default = CutToken(Parameters, ";");
@@ -61,7 +64,7 @@ static QString ExpandReference(const QString &AReference, const TLookUp &ALookUp
         Values.push_back({Name, Value});
     }
 
-    QString Text = ALookUp(Key, Default, Form);
+    QString Text = GetLangTextByIndex(Key, Default, AVersionIndex, Form);
     int Line = 0;
     for (const TParameter &Parameter : Values)
         if (SameTextAscii(Parameter.Name, u"$LINE"))
@@ -84,30 +87,51 @@ static int ClosingParenthesis(const QString &AText, int AStart)
     return 0;
 }
 
-static QString ExpandReferences(QString Text, const TLookUp &ALookUp)
+QString ExpandTextTemplates(const QString &AText, int AVersionIndex)
 {
-    // Inserted texts may hold references of their own. The limit ends those that lead back to themselves.
-    for (int Left = 1000; Left > 0; --Left) {
+    // Inserted texts may hold references of their own. The limits end those that lead back to themselves.
+    constexpr int MaxRounds = 1000, MaxGrowth = 1'000'000;
+    QString Text = AText;
+    for (int Round = 0; Round < MaxRounds && Text.size() < AText.size() + MaxGrowth; ++Round) {
         const int Start = PosFromCase("$(TEXT", Text);
         const int End = Start == 0 ? 0 : ClosingParenthesis(Text, Start + 2);
         if (End == 0)
             break;
         const QString Reference = CopyFromTo(Text, Start + 2, End - 1);
-        Text.replace(Start - 1, End - Start + 1, ExpandReference(Reference, ALookUp));
+        Text.replace(Start - 1, End - Start + 1, ExpandReference(Reference, AVersionIndex));
     }
     return DecodeCharCodes(Text.replace("###13", "\r").remove("###0"));
 }
 
-QString ExpandTextTemplates(const QString &AText, int AVersionIndex)
-{
-    return ExpandReferences(AText, [&](const QString &AKey, const QString &ADefault, TLangTextForm AForm) {
-        return GetLangTextByIndex(AKey, ADefault, AVersionIndex, AForm);
-    });
-}
-
 QString ExpandTextTemplatesIn(const QString &AText, const QString &AVersionID)
 {
-    return ExpandReferences(AText, [&](const QString &AKey, const QString &ADefault, TLangTextForm AForm) {
-        return GetLangText(AKey, ADefault, AVersionID, AForm);
-    });
+    return ExpandTextTemplates(AText, GlobalLangVersions().GetVersionIndex(AVersionID));
+}
+
+// --- Languages
+
+void FillLanguageMenu(TMenu &AMenu, int ACheckedIndex, TVersionName AName,
+                      const std::function<void(int AVersionIndex)> &AOnClick)
+{
+    const Tqrv_LangVersions &Store = GlobalLangVersions();
+    AMenu.Clear();
+    for (const QString &VersionID : Store.GetVersionsList(Tqrv_LangVersions::Shown, AName)) {
+        const int Index = Store.GetVersionIndex(VersionID);
+        TMenuItem *Item = AMenu.Pridej(Store.GetVersionName(Index, AName));
+        Item->Tag = Index;
+        Item->OnClick = [AOnClick, Index] { AOnClick(Index); };
+        Item->setCheckable(true);
+        Item->setChecked(Index == ACheckedIndex);
+    }
+    SetMenuItemAvailable(AMenu.menuAction(), Store.GetVersionCount() > 1);
+}
+
+void SetFormLanguage(Tqrv_Form &AForm)
+{
+    GlobalLangVersions().SetLanguage(AForm);
+}
+
+void SetFmxFormLanguage(QWidget &AForm, const QString &AWindowName)
+{
+    GlobalLangVersions().SetLanguage_Fmx(AForm, AWindowName);
 }

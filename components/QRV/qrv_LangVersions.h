@@ -1,9 +1,14 @@
 #pragma once
 
+#include <functional>
 #include <QString>
 
+class QWidget;
+class TMenu;
+class Tqrv_Form;
+
 // Texts for the user, looked up by key. Each function returns its default, as a rule the Czech wording,
-// when the key has no text.
+// when the key has no text. The store behind them is Tqrv_LangVersions, in qrv_LangStore.h.
 
 // Where a language index is asked for, languages count from 1.
 constexpr int lvCurrent = -1;
@@ -12,6 +17,7 @@ constexpr int lvSecondary = -2; // the language of printed documents
 struct TLangTextForm {
     int Count = 1;              // chooses the form of texts such as "1 kus", "2 kusy", "5 kusů"
     bool UseAlternative = true; // take another language's text rather than the default
+    bool IgnoreTests = false;   // the text as it is, whatever test switch is on
 };
 
 // An empty language ID means the current language.
@@ -31,3 +37,14 @@ QString GetSecondaryLangTextN(const QString &AKey, int AItem, const QString &ADe
 // Replaces references inside a text: "$(TextKusu:kusů;%scount=3)" is a key, its default and parameters.
 QString ExpandTextTemplates(const QString &AText, int AVersionIndex = lvCurrent);
 QString ExpandTextTemplatesIn(const QString &AText, const QString &AVersionID);
+
+// Sets the window's texts and fonts in the current language.
+void SetFormLanguage(Tqrv_Form &AForm);
+void SetFmxFormLanguage(QWidget &AForm, const QString &AWindowName); // windows of the second family
+
+// How a language is called: by itself ("Deutsch") or in the current language ("Němčina").
+enum class TVersionName { Native, Translated };
+
+// Fills the menu with the languages on offer. The click hands over the index of the chosen one.
+void FillLanguageMenu(TMenu &AMenu, int ACheckedIndex, TVersionName AName,
+                      const std::function<void(int AVersionIndex)> &AOnClick);

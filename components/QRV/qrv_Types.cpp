@@ -11,6 +11,11 @@ QPoint RoundToPoint(const Tqrv_Point2D &APoint)
     return QPoint(int(std::nearbyint(APoint.X)), int(std::nearbyint(APoint.Y)));
 }
 
+Tqrv_Point2D ToPoint2D(const QPoint &APoint)
+{
+    return {double(APoint.x()), double(APoint.y())};
+}
+
 static constexpr std::pair<const char *, QString Tqrv_PrintSettings::*> CestyVIni[] = {
     {"Printer", &Tqrv_PrintSettings::DefaultPrinter},
     {"Ascii", &Tqrv_PrintSettings::DefaultAsciiPath},

@@ -18,6 +18,7 @@ struct Tqrv_Point2D {
     bool operator==(const Tqrv_Point2D &) const = default;
 };
 QPoint RoundToPoint(const Tqrv_Point2D &APoint);
+Tqrv_Point2D ToPoint2D(const QPoint &APoint);
 
 struct Tqrv_Point3D {
     double X = 0;

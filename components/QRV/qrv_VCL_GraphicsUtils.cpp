@@ -41,11 +41,6 @@ static double Dot(const Tqrv_Point2D &A, const Tqrv_Point2D &B)
     return A.X * B.X + A.Y * B.Y;
 }
 
-static Tqrv_Point2D ToPoint2D(const QPoint &APoint)
-{
-    return {double(APoint.x()), double(APoint.y())};
-}
-
 // --- Space
 
 Tqrv_Point3D MovePoint3D(const Tqrv_Point3D &APoint, const Tqrv_Point3D &AOffset)
@@ -438,6 +433,26 @@ bool SaveBitmapToStream(const QImage &ABitmap, QIODevice &AStream, Tqrv_BitmapFo
         return Bitmap.save(&AStream, "PNG");
     }
     return false;
+}
+
+// --- Colours
+
+TColor PaletteIndexToColor(int AIndex)
+{
+    static constexpr TColor Palette[] = {0x000000, 0x800000, 0x008000, 0x808000, 0x000080, 0x800080,
+                                         0x008080, 0xC0C0C0, 0x808080, 0xFF0000, 0x00FF00, 0xFFFF00,
+                                         0x0000FF, 0xFF00FF, 0x00FFFF, 0xFFFFFF};
+    return IsInRangeInteger(AIndex, 0, 15) ? Palette[AIndex] : clBlack;
+}
+
+int ColorToPaletteIndex(TColor AColor)
+{
+    const int Red = AColor & 0xFF;
+    const int Green = AColor >> 8 & 0xFF;
+    const int Blue = AColor >> 16 & 0xFF;
+    if (Red == Green && Green == Blue)
+        return Red > 200 ? 15 : Red > 140 ? 7 : Red > 80 ? 8 : 0;
+    return 8 * ((Red | Green | Blue) > 160) + 4 * (Red >= 64) + 2 * (Green >= 64) + (Blue >= 64);
 }
 
 // --- Fonts, pens and brushes

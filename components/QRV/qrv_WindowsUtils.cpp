@@ -87,12 +87,14 @@ void FreeThreadWaiting(std::unique_ptr<QThread> &AThread)
 
 // --- Texts that programs leave for each other
 
+static QString RegistryFolder()
+{
+    return QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/Navrhar_S/";
+}
+
 static Tqrv_IniFile OpenRegistry()
 {
-    const QString Folder =
-        QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/Navrhar_S";
-    QDir().mkpath(Folder);
-    return Tqrv_IniFile(Folder + "/Registry.ini");
+    return Tqrv_IniFile(RegistryFolder() + "Registry.ini");
 }
 
 static QString SectionOf(TRootKey ARootKey, const QString &AKey)
@@ -128,10 +130,12 @@ bool WriteRegistryString(TRootKey ARootKey, const QString &AKey, const QString &
         *OChanged = false;
     if (!ACanCreate && !Registry.SectionExists(Section))
         return false;
-    if (Differs)
-        Registry.WriteString(Section, KeyOf(AName), AValue);
+    if (!Differs)
+        return true;
+    QDir().mkpath(RegistryFolder());
+    Registry.WriteString(Section, KeyOf(AName), AValue);
     const bool Saved = Registry.Save();
     if (OChanged)
-        *OChanged = Differs && Saved;
+        *OChanged = Saved;
     return Saved;
 }

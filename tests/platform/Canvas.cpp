@@ -57,6 +57,24 @@ TEST(Canvas, ShapesLeaveOutTheirRightAndBottomEdge)
 )");
 }
 
+TEST(Canvas, HatchesAreAsWideOnPaperAsOnTheScreen)
+{
+    for (int Scale : {1, 2, 5}) {
+        for (TBrushStyle Style : {bsVertical, bsFDiagonal, bsBDiagonal}) {
+            QImage Image(80 * Scale, 80 * Scale, QImage::Format_RGB32);
+            Image.fill(Qt::white);
+            TCanvas Canvas(&Image, 96 * Scale);
+            Canvas.Brush = {clBlack, Style};
+            Canvas.FillRect(Image.rect());
+            int Lines = 0;
+            for (int X = 1; X < Image.width(); ++X)
+                if (Image.pixelColor(X, 3).black() > 0 && Image.pixelColor(X - 1, 3).black() == 0)
+                    ++Lines;
+            EXPECT_NEAR(Lines, 10, 1) << "at " << 96 * Scale << " dots per inch, style " << Style;
+        }
+    }
+}
+
 // Where the image is not white.
 static QRect Ink(const QImage &AImage, QRgb AColor)
 {

@@ -1,47 +1,56 @@
 #include "UserInput.h"
 
+#include "qrv_Forms.h"
 #include "qrv_StringGrid.h"
 
 #include <gtest/gtest.h>
 #include <QApplication>
 #include <QTest>
+#include <QTimer>
 
-static QWindow *WindowOf(const QWidget &AControl)
+void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers)
 {
-    return AControl.window()->windowHandle();
+    QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
 }
 
-void Press(const QWidget &AControl, Qt::Key AKey, Qt::KeyboardModifiers AModifiers)
-{
-    QTest::keyClick(WindowOf(AControl), AKey, AModifiers);
-}
-
-void Type(const QWidget &AControl, const QString &AText)
+void Type(const QWidget &AForm, const QString &AText)
 {
     for (QChar Char : AText) {
-        QTest::sendKeyEvent(QTest::Press, WindowOf(AControl), Qt::Key_unknown, Char, {});
-        QTest::sendKeyEvent(QTest::Release, WindowOf(AControl), Qt::Key_unknown, Char, {});
+        const Qt::Key Key = Char.unicode() < 128 ? QTest::asciiToKey(Char.toLatin1()) : Qt::Key_unknown;
+        QTest::sendKeyEvent(QTest::Click, AForm.windowHandle(), Key, QString(Char), {});
     }
 }
 
 void Click(const QWidget &AControl)
 {
-    ClickAt(AControl, AControl.rect().center());
+    Click(AControl, AControl.rect().center());
 }
 
-void ClickAt(const QWidget &AControl, const QPoint &APlace, Qt::KeyboardModifiers AModifiers)
+void Click(const QWidget &AControl, const QPoint &APlace, Qt::KeyboardModifiers AModifiers)
 {
-    QTest::mouseClick(WindowOf(AControl), Qt::LeftButton, AModifiers,
-                      AControl.mapTo(AControl.window(), APlace));
+    const QWidget *Window = AControl.window();
+    QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, AModifiers, AControl.mapTo(Window, APlace));
 }
 
 void Drag(const QWidget &AControl, const QPoint &AFrom, const QPoint &ATo)
 {
-    const auto InWindow = [&](const QPoint &APlace) { return AControl.mapTo(AControl.window(), APlace); };
-    QTest::mousePress(WindowOf(AControl), Qt::LeftButton, {}, InWindow(AFrom));
-    QTest::mouseMove(WindowOf(AControl), InWindow((AFrom + ATo) / 2));
-    QTest::mouseMove(WindowOf(AControl), InWindow(ATo));
-    QTest::mouseRelease(WindowOf(AControl), Qt::LeftButton, {}, InWindow(ATo));
+    const QWidget *Window = AControl.window();
+    const QPoint From = AControl.mapTo(Window, AFrom);
+    const QPoint To = AControl.mapTo(Window, ATo);
+    QTest::mousePress(Window->windowHandle(), Qt::LeftButton, {}, From);
+    QTest::mouseMove(Window->windowHandle(), (From + To) / 2);
+    QTest::mouseMove(Window->windowHandle(), To);
+    QTest::mouseRelease(Window->windowHandle(), Qt::LeftButton, {}, To);
+}
+
+QPoint PlaceOf(const Tqrv_StringGrid &AGrid, int ACol, int ARow)
+{
+    QPoint Place;
+    while (AGrid.UrciSloupec(Place.x()) != ACol && Place.x() < AGrid.width())
+        ++Place.rx();
+    while (AGrid.UrciRadek(Place.y()) != ARow && Place.y() < AGrid.height())
+        ++Place.ry();
+    return Place + QPoint(AGrid.GetColWidth(ACol), AGrid.GetRowHeight(ARow)) / 2;
 }
 
 bool BecomesActive(const QWidget &AForm)
@@ -56,12 +65,11 @@ void Show(QWidget &AForm)
     ASSERT_TRUE(BecomesActive(AForm));
 }
 
-QPoint PlaceOf(const Tqrv_StringGrid &AGrid, int ACol, int ARow)
+int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
 {
-    QPoint Place;
-    while (AGrid.UrciSloupec(Place.x()) != ACol && Place.x() < AGrid.width())
-        ++Place.rx();
-    while (AGrid.UrciRadek(Place.y()) != ARow && Place.y() < AGrid.height())
-        ++Place.ry();
-    return Place + QPoint(AGrid.GetColWidth(ACol), AGrid.GetRowHeight(ARow)) / 2;
+    QTimer::singleShot(0, [&] {
+        EXPECT_TRUE(BecomesActive(AForm));
+        AAct();
+    });
+    return AForm.ShowModal();
 }

@@ -76,20 +76,20 @@ TEST_F(AliGrid, IsWalkedThroughByKeys)
         {Qt::Key_Up, {}, "1;1"},
     };
     for (const auto &[Key, Modifiers, Expected] : Keys) {
-        Press(*Grid, Key, Modifiers);
+        Press(*Form, Key, Modifiers);
         EXPECT_EQ(Current(), Expected) << Key;
         EXPECT_FALSE(Grid->GetCellRect(Grid->GetCol(), Grid->GetRow()).isNull()) << Key;
     }
     Grid->SetColWidth(2, -1);
-    Press(*Grid, Qt::Key_Right);
+    Press(*Form, Qt::Key_Right);
     EXPECT_EQ(Current(), "3;1"); // not into the hidden one
 
-    Press(*Grid, Qt::Key_Right, Qt::ShiftModifier);
-    Press(*Grid, Qt::Key_Down, Qt::ShiftModifier);
+    Press(*Form, Qt::Key_Right, Qt::ShiftModifier);
+    Press(*Form, Qt::Key_Down, Qt::ShiftModifier);
     EXPECT_EQ(Grid->GetSelection(), QRect(3, 1, 2, 2));
 
     Grid->SetOption(goRowSelect, true);
-    Press(*Grid, Qt::Key_End);
+    Press(*Form, Qt::Key_End);
     EXPECT_EQ(Grid->GetSelection(), QRect(1, 19, 4, 1));
 }
 
@@ -97,9 +97,9 @@ TEST_F(AliGrid, IsUsedWithTheMouse)
 {
     Drag(*Grid->viewport(), Place(1, 2), Place(3, 4));
     EXPECT_EQ(Grid->GetSelection(), QRect(1, 2, 3, 3));
-    ClickAt(*Grid->viewport(), Place(4, 5), Qt::ShiftModifier);
+    Click(*Grid->viewport(), Place(4, 5), Qt::ShiftModifier);
     EXPECT_EQ(Grid->GetSelection(), QRect(1, 2, 4, 4));
-    ClickAt(*Grid->viewport(), Place(2, 0)); // the header
+    Click(*Grid->viewport(), Place(2, 0)); // the header
     EXPECT_EQ(Current(), "4;5");
 
     QTest::mousePress(Grid->viewport(), Qt::LeftButton, {}, Place(1, 3)); // a block beyond the lower edge
@@ -133,47 +133,47 @@ TEST_F(AliGrid, IsUsedWithTheMouse)
 
 TEST_F(AliGrid, EditsACellInPlace)
 {
-    Press(*Grid, Qt::Key_F2);
+    Press(*Form, Qt::Key_F2);
     EXPECT_FALSE(Grid->IsEditing());
     Grid->SetOption(goEditing, true);
 
-    Press(*Grid, Qt::Key_F2); // keeps the text
-    Type(*Grid, "ž");
-    Press(*Grid, Qt::Key_Return);
+    Press(*Form, Qt::Key_F2); // keeps the text
+    Type(*Form, "ž");
+    Press(*Form, Qt::Key_Return);
     EXPECT_EQ(TakeEvents(), QStringList({"1;1 1;1ž 1;1ž 1", "closed"}));
 
-    Type(*Grid, "12"); // replaces it
-    Press(*Grid, Qt::Key_Left);
-    Type(*Grid, "0");
-    Press(*Grid, Qt::Key_Down);
+    Type(*Form, "12"); // replaces it
+    Press(*Form, Qt::Key_Left);
+    Type(*Form, "0");
+    Press(*Form, Qt::Key_Down);
     EXPECT_EQ(TakeEvents(), QStringList({"1;1 102 102 1", "closed"}));
     EXPECT_EQ(Current(), "1;2");
 
-    Press(*Grid, Qt::Key_Return);
+    Press(*Form, Qt::Key_Return);
     EXPECT_TRUE(Grid->IsEditing());
-    Type(*Grid, "x");
-    Press(*Grid, Qt::Key_Escape);
+    Type(*Form, "x");
+    Press(*Form, Qt::Key_Escape);
     EXPECT_EQ(TakeEvents(), QStringList({"1;2 1;2 1;2 0", "closed"}));
 
     Grid->SetCell(1, 2, {});
-    Type(*Grid, "7");
-    Press(*Grid, Qt::Key_Right); // in an empty cell the arrows are for the grid
+    Type(*Form, "7");
+    Press(*Form, Qt::Key_Right); // in an empty cell the arrows are for the grid
     EXPECT_EQ(TakeEvents(), QStringList({"1;2 7 7 1", "closed"}));
     EXPECT_EQ(Current(), "2;2");
 
-    Type(*Grid, "8");
-    ClickAt(*Grid->viewport(), Place(3, 3));
+    Type(*Form, "8");
+    Click(*Grid->viewport(), Place(3, 3));
     EXPECT_EQ(TakeEvents(), QStringList({"2;2 8 8 1", "closed"}));
-    ClickAt(*Grid->viewport(), Place(3, 3));
+    Click(*Grid->viewport(), Place(3, 3));
     EXPECT_TRUE(Grid->IsEditing());
-    Type(*Grid, "!");
+    Type(*Form, "!");
     Form->ButOK->setFocus();
     EXPECT_EQ(TakeEvents(), QStringList({"3;3 3;3! 3;3! 1", "closed"}));
     EXPECT_EQ(Grid->GetCell(3, 3), "3;3!");
     EXPECT_TRUE(Form->isVisible()); // no key has pressed a button
 
     Grid->setFocus();
-    Type(*Grid, "9");
+    Type(*Form, "9");
     Form->done(mrOk); // by its short cut, so the focus stays
     EXPECT_EQ(Grid->GetCell(3, 3), "9");
 }
@@ -184,13 +184,13 @@ TEST_F(AliGrid, EditsOnlyWhatTheFormAllows)
     Grid->DblClickInputToEditing = true;
     Grid->OnCanEdit = [](int ACol, int, bool &ACanEdit) { ACanEdit = ACol == 2; };
     const auto TryAll = [&](int ACol) {
-        ClickAt(*Grid->viewport(), Place(ACol, 1));
+        Click(*Grid->viewport(), Place(ACol, 1));
         int Opened = 0;
         const std::function<void()> Ways[] = {
-            [&] { Press(*Grid, Qt::Key_F2); },
-            [&] { Press(*Grid, Qt::Key_Return); },
-            [&] { Press(*Grid, Qt::Key_Backspace); },
-            [&] { Type(*Grid, "x"); },
+            [&] { Press(*Form, Qt::Key_F2); },
+            [&] { Press(*Form, Qt::Key_Return); },
+            [&] { Press(*Form, Qt::Key_Backspace); },
+            [&] { Type(*Form, "x"); },
             [&] { Grid->EditCell(ACol, 1); },
             [&] { QTest::mouseDClick(Grid->viewport(), Qt::LeftButton, {}, Place(ACol, 1)); },
         };
@@ -208,8 +208,8 @@ TEST_F(AliGrid, EditsOnlyWhatTheFormAllows)
     Grid->AutoSetAfterEditing = true;
     Grid->EditorSelectAll = true;
     Grid->EditCell(2, 4);
-    Type(*Grid, "5");
-    Press(*Grid, Qt::Key_Enter, Qt::KeypadModifier);
+    Type(*Form, "5");
+    Press(*Form, Qt::Key_Enter, Qt::KeypadModifier);
     EXPECT_EQ(Grid->GetCell(2, 4), "5");
     EXPECT_TRUE(Grid->HasOption(goRowSelect));
     EXPECT_FALSE(Grid->HasOption(goEditing));
@@ -219,7 +219,7 @@ TEST_F(AliGrid, ExchangesBlocksWithSpreadsheetPrograms)
 {
     QClipboard &Clipboard = *QGuiApplication::clipboard();
     Grid->SetSelection(QRect(1, 1, 2, 2));
-    Press(*Grid, Qt::Key_C, Qt::ControlModifier);
+    Press(*Form, Qt::Key_C, Qt::ControlModifier);
     EXPECT_EQ(Clipboard.text(), "1;1\t2;1\r\n1;2\t2;2");
 
     const std::tuple<QString, QRect, QString> Blocks[] = {
@@ -231,7 +231,7 @@ TEST_F(AliGrid, ExchangesBlocksWithSpreadsheetPrograms)
     for (const auto &[Text, Block, Expected] : Blocks) {
         Clipboard.setText(Text);
         Grid->SetSelection(Block);
-        Press(*Grid, Qt::Key_V, Qt::ControlModifier);
+        Press(*Form, Qt::Key_V, Qt::ControlModifier);
         QStringList Lines;
         for (int Row = Block.top(); Row <= Block.bottom(); ++Row) {
             QStringList Cells;
@@ -249,24 +249,24 @@ TEST_F(AliGrid, ExchangesBlocksWithSpreadsheetPrograms)
         AText = "y";
         AWriteCells = false;
     };
-    Press(*Grid, Qt::Key_Insert, Qt::ShiftModifier);
+    Press(*Form, Qt::Key_Insert, Qt::ShiftModifier);
     EXPECT_EQ(TakeEvents(), QStringList("2;2 1"));
 
     Grid->SetOption(goEditing, true);
     Clipboard.setText("12\n"); // one copied cell, into the editor
-    Press(*Grid, Qt::Key_F2);
-    Press(*Grid, Qt::Key_V, Qt::ControlModifier);
-    Press(*Grid, Qt::Key_Return);
+    Press(*Form, Qt::Key_F2);
+    Press(*Form, Qt::Key_V, Qt::ControlModifier);
+    Press(*Form, Qt::Key_Return);
     EXPECT_EQ(Grid->GetCell(2, 2), "112");
 
-    Press(*Grid, Qt::Key_Delete);
+    Press(*Form, Qt::Key_Delete);
     EXPECT_EQ(Grid->GetCell(2, 2), "112");
     Grid->KeyDeleteClearSelected = true;
-    Press(*Grid, Qt::Key_Delete);
+    Press(*Form, Qt::Key_Delete);
     EXPECT_EQ(Grid->GetCell(2, 2), "");
 
     Grid->SetOption(goRowSelect, true);
-    Press(*Grid, Qt::Key_C, Qt::ControlModifier);
+    Press(*Form, Qt::Key_C, Qt::ControlModifier);
     EXPECT_EQ(Clipboard.text(), "12\n");
 }
 

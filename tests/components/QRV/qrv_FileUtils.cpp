@@ -6,6 +6,7 @@
 #include "SampleDesktop.h"
 #include "UserInterface.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <QCoreApplication>
 #include <QDir>
@@ -114,7 +115,9 @@ TEST_F(FileUtils, TemporaryFilesBelongToTheUser)
 {
     const QString Name = GetUniqueTempFileName("data", "xls");
     EXPECT_TRUE(Name.startsWith(GetTempDirectory() + "data") && Name.endsWith(".xls"));
-    EXPECT_NE(GetUniqueTempFileName("data", "xls"), Name);
+    const QString Next = GetUniqueTempFileName("data", "xls");
+    EXPECT_NE(Next, Name);
+    EXPECT_TRUE(DeleteFileWithRetry(Name) && DeleteFileWithRetry(Next));
     EXPECT_FALSE(QFileInfo(GetTempDirectory()).permissions() & (QFile::ReadGroup | QFile::ReadOther));
 }
 
@@ -130,6 +133,19 @@ TEST_F(FileUtils, TellsTimeSizeAndPlace)
     EXPECT_EQ(GetFileSizeByName(Folder + "missing"), -1);
     EXPECT_EQ(GetDriveTypeOfPath("/dev/shm/missing/a.xls"), dtRamDisk);
     EXPECT_EQ(GetDriveTypeOfPath("/"), dtFixed);
+}
+
+TEST_F(FileUtils, SeesTheLockOfAnother)
+{
+    Write("answer.json");
+    EXPECT_FALSE(IsFileLocked(Folder + "missing"));
+    EXPECT_FALSE(IsFileLocked(Folder + "answer.json"));
+    QFile File(Folder + "answer.json");
+    ASSERT_TRUE(File.open(QIODevice::ReadWrite));
+    struct flock Whole = {};
+    Whole.l_type = F_WRLCK;
+    ASSERT_EQ(fcntl(File.handle(), F_OFD_SETLK, &Whole), 0);
+    EXPECT_TRUE(IsFileLocked(Folder + "answer.json"));
 }
 
 TEST_F(FileUtils, SearchTakesMasksAndLevels)

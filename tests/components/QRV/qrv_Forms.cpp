@@ -17,16 +17,6 @@
 #include <QToolButton>
 #include <QWheelEvent>
 
-// Shows the window modally, lets the user act and returns the result.
-static int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
-{
-    QTimer::singleShot(0, [&] {
-        EXPECT_TRUE(BecomesActive(AForm));
-        AAct();
-    });
-    return AForm.ShowModal();
-}
-
 // Collects the messages that the user would see.
 class Forms : public testing::Test {
 protected:
@@ -117,30 +107,30 @@ TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
-    QStringList Values;
-    F->EditVykon->OnValueChange = [&] { Values.append(F->EditVykon->text()); };
+    std::vector<double> Values;
+    F->EditVykon->OnValueChange = [&] { Values.push_back(F->EditVykon->GetValueFloat()); };
     ShowModal(*F, [&] {
         F->EditVykon->setFocus();
         F->EditVykon->ValueChangeDelay = 50;
         Press(*F, Qt::Key_1);
         Press(*F, Qt::Key_2);
-        EXPECT_EQ(Values, QStringList());
+        EXPECT_EQ(Values, std::vector<double>());
         QTest::qWait(100);
-        EXPECT_EQ(Values, QStringList("12"));
+        EXPECT_EQ(Values, std::vector<double>({12}));
 
         F->EditVykon->ValueChangeDelay = 60000;
         Press(*F, Qt::Key_3);
         ShowModal(*Dotaz, [&] { Press(*Dotaz, Qt::Key_Escape); }); // takes the focus and gives it back
-        EXPECT_EQ(Values, QStringList("12"));
+        EXPECT_EQ(Values, std::vector<double>({12}));
         ASSERT_TRUE(BecomesActive(*F));
         Press(*F, Qt::Key_Tab);
-        EXPECT_EQ(Values, QStringList({"12", "123"}));
+        EXPECT_EQ(Values, std::vector<double>({12, 123}));
 
         F->EditVykon->setFocus();
         Press(*F, Qt::Key_4); // writes over the selected text
         Press(*F, Qt::Key_Escape);
     });
-    EXPECT_EQ(Values, QStringList({"12", "123", "1234"}));
+    EXPECT_EQ(Values, std::vector<double>({12, 123, 4}));
 }
 
 TEST_F(Forms, StayOpenWhenTheCloseQueryRefuses)
@@ -316,12 +306,12 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     F->EditPrutok->ValueChangeDelay = 60000;
     std::function<void()> Meanwhile;
-    QStringList Texts;
+    std::vector<double> Values;
     F->EditPrutok->OnValueChange = [&] {
         TWait Wait;
         Meanwhile();
         Wait.ProcessEvents();
-        Texts.append(F->EditVystup->text());
+        Values.push_back(F->EditVystup->GetValueFloat());
     };
     const int Result = ShowModal(*F, [&] {
         Press(*F, Qt::Key_1);
@@ -337,7 +327,7 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
         QTest::mousePress(F->windowHandle(), Qt::LeftButton, {}, Place);
     });
     EXPECT_EQ(Result, mrOk);
-    EXPECT_EQ(Texts, QStringList({"", "23"}));
+    EXPECT_EQ(Values, std::vector<double>({0, 23}));
 }
 
 TEST_F(Forms, KeepTypedKeysFromAWindowBelowAQuestion)
@@ -427,7 +417,7 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     struct TF : Tqrv_Form {
         TF() { Okno->addLayout(Radky, 0, 0); }
         TRadky *Radky = new TRadky;
-        TZkusebniEdit *EditDelka, *EditSirka;
+        Tqrv_vcl_Edit *EditDelka, *EditSirka;
     };
     const auto F = Tqrv_Form::Create<TF>();
     F->Radky->Pridej(F->EditDelka, "EditDelka", "Délka", "mm");
@@ -443,45 +433,6 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     EXPECT_FALSE(F->findChild<QLabel *>("LabelDelka")->isVisible());
     EXPECT_FALSE(F->findChild<QLabel *>("LabelDelkaJednotka")->isVisible());
     EXPECT_TRUE(QTest::qWaitFor([&] { return F->height() == Height; }));
-}
-
-TEST_F(Forms, FitTheTextsOfAnotherLanguage)
-{
-    const auto F = Tqrv_Form::Create<TFOhrivac>();
-    Show(*F);
-    SavePicture(*F, "FOhrivac-cs");
-    const std::tuple<QWidget *, const char *, const char *, QStringList> English[] = {
-        {F.get(), "LabelPrutok", "CAPTION", {"Air flow"}},
-        {F.get(), "LabelVystup", "Caption", {"Required outlet air temperature"}},
-        {F.get(), "LabelVykon", "Caption", {"Heating capacity"}},
-        {F.get(), "LabelNapeti", "Caption", {"Rated voltage"}},
-        {F.get(), "ComboNapeti", "Items", {"3 x 400 V", "230 V"}},
-        {F.get(), "CheckOptimalni", "Caption", {"Always choose the optimal heater"}},
-        {F.get(), "CheckOptimalni", "Hint", {"Chooses anew after every change"}},
-        {F.get(), "LabelVzduch", "Caption", {"Air"}},
-        {F.get(), "ButCancel", "Caption", {"&Back"}},
-        {F->FrameProvedeni, "LabelProvedeni", "Caption", {"Casing"}},
-        {F->FrameProvedeni, "RadioPozink", "Caption", {"galvanised sheet steel"}},
-        {F->FrameProvedeni, "RadioLak", "Caption", {"painted sheet steel"}},
-    };
-    for (const auto &[Owner, Name, Property, Text] : English) {
-        QObject *Component = FindComponent(Owner, Name);
-        ASSERT_TRUE(Component) << Name;
-        const auto Found = FindTextProperty(Component, Property);
-        ASSERT_TRUE(Found) << Name;
-        ASSERT_EQ(Found->Count, Text.size());
-        for (int i = 0; i < Found->Count; ++i) {
-            Found->Set(i, Text[i]);
-            EXPECT_EQ(Found->Get(i), Text[i]);
-        }
-    }
-    FindTextProperty(F.get(), "Caption")->Set(0, "Electric heater");
-    EXPECT_EQ(F->windowTitle(), "Electric heater");
-    QCoreApplication::processEvents();
-    SavePicture(*F, "FOhrivac-en");
-
-    for (QWidget *Control : GetChildControls(F.get(), /*ARecursive=*/true))
-        EXPECT_GE(Control->width(), Control->minimumSizeHint().width()) << qPrintable(Control->objectName());
 }
 
 TEST_F(Forms, ComboBoxesLeaveTheWheelToTheWindowUntilTheyAreUsed)

@@ -76,7 +76,7 @@ protected:
             Texts += Form->Data.GetValueAbs(Record, AField);
         return Texts.join(' ');
     }
-    void ClickCell(int ACol, int ARow) { ClickAt(*Grid->viewport(), PlaceOf(*Grid, ACol, ARow)); }
+    void ClickCell(int ACol, int ARow) { Click(*Grid->viewport(), PlaceOf(*Grid, ACol, ARow)); }
     void EditCells()
     {
         Grid->SetOption(goRowSelect, false);
@@ -154,7 +154,7 @@ TEST_F(GridData, ReadsARecordWhenItComesIntoView)
     Grid->grab();
     EXPECT_LT(Values, 151 * 5);
     Values = 0;
-    Press(*Grid, Qt::Key_Home);
+    Press(*Form, Qt::Key_Home);
     Grid->grab();
     EXPECT_GT(Values, 0);
     EXPECT_LT(Values, 151 * 5);
@@ -176,7 +176,7 @@ TEST_F(GridData, SortsByAClickOnAHeader)
     ClickCell(2, 0);              // has no index
     EXPECT_EQ(Column(0), "KJ-1 VO-12 KJ-3 TL-4");
     EXPECT_EQ(Form->Data.GetActiveIndexName(), "NAZEV");
-    ClickAt(*Grid->viewport(), Grid->viewport()->rect().bottomLeft() + QPoint(9, -9)); // below the last row
+    Click(*Grid->viewport(), Grid->viewport()->rect().bottomLeft() + QPoint(9, -9)); // below the last row
     EXPECT_EQ(Sorted, QStringList("NAZEV"));
 }
 
@@ -184,7 +184,7 @@ TEST_F(GridData, TheActiveRecordFollows)
 {
     QList<int> Records;
     Grid->OnDataSetActiveRecord = [&](int ARecord) { Records += ARecord; };
-    Press(*Grid, Qt::Key_Down);
+    Press(*Form, Qt::Key_Down);
     ClickCell(0, 4);
     ClickCell(0, 4);
     EXPECT_EQ(Records, QList({2, 4}));
@@ -210,25 +210,25 @@ TEST_F(GridData, WritesToTheRecordThatTheUserSees)
     Form->Data.SetIndex("TYP");
     Grid->ReLoad();
     ClickCell(0, 1); // KJ-1
-    Type(*Grid, "Z");
-    Press(*Grid, Qt::Key_Down); // the record moves to the end
+    Type(*Form, "Z");
+    Press(*Form, Qt::Key_Down); // the record moves to the end
     EXPECT_EQ(Stored("TYP"), "KJ-3 Z VO-12 TL-4");
     EXPECT_EQ(Column(0), "KJ-3 TL-4 VO-12 Z");
     EXPECT_EQ(Grid->GetCell(0, Grid->GetRow()), "KJ-3");
-    Type(*Grid, "Y");
-    Press(*Grid, Qt::Key_Return);
+    Type(*Form, "Y");
+    Press(*Form, Qt::Key_Return);
     EXPECT_EQ(Stored("TYP"), "Y Z VO-12 TL-4");
     EXPECT_EQ(Grid->GetCell(0, Grid->GetRow()), "Y"); // the cursor went along
 
     QGuiApplication::clipboard()->setText("4\r\n3\r\n2\r\n1\r\n");
     Grid->SetSelection(QRect(0, 1, 1, 4));
-    Press(*Grid, Qt::Key_V, Qt::ControlModifier);
+    Press(*Form, Qt::Key_V, Qt::ControlModifier);
     EXPECT_EQ(Stored("TYP"), "2 1 3 4");
     EXPECT_EQ(Column(0), "1 2 3 4");
 
     Grid->KeyDeleteClearSelected = true;
     Grid->SetSelection(QRect(0, 2, 1, 2));
-    Press(*Grid, Qt::Key_Delete);
+    Press(*Form, Qt::Key_Delete);
     EXPECT_EQ(Stored("TYP"), " 1  4");
 }
 
@@ -236,17 +236,17 @@ TEST_F(GridData, KeepsWhatTheUserDoesNotChange)
 {
     EditCells();
     ClickCell(4, 1);
-    Press(*Grid, Qt::Key_F2);
-    Press(*Grid, Qt::Key_Return);
+    Press(*Form, Qt::Key_F2);
+    Press(*Form, Qt::Key_Return);
     EXPECT_EQ(Form->Data.GetValue(1, "POZNAMKA"), "Ztížený přístup|jen ze dvora");
 
     Grid->DblClickInputToEditing = true;
     Grid->OnBeforeEditField = [](const QString &, int, QString &AValue) { AValue = "návrh"; };
     Grid->EditCell(4, 2);
-    Press(*Grid, Qt::Key_Escape);
+    Press(*Form, Qt::Key_Escape);
     EXPECT_EQ(Grid->GetCell(4, 2), "");
     Grid->EditCell(4, 2);
-    Press(*Grid, Qt::Key_Return);
+    Press(*Form, Qt::Key_Return);
     EXPECT_EQ(Form->Data.GetValue(2, "POZNAMKA"), "návrh");
 }
 
@@ -267,7 +267,7 @@ TEST_F(GridData, MovesToTheNextFieldThatMayBeEdited)
     EXPECT_EQ(Go(true, false), QPoint(3, 1));
     EXPECT_EQ(Go(false, false), QPoint(0, 1));
     ClickCell(1, 1);
-    Press(*Grid, Qt::Key_F2);
+    Press(*Form, Qt::Key_F2);
     EXPECT_FALSE(Grid->IsEditing());
 }
 

@@ -1,0 +1,85 @@
+#include "Files.h"
+#include "qrv_LangStore.h"
+
+#include <gtest/gtest.h>
+#include <QCoreApplication>
+#include <QDirIterator>
+#include <QRegularExpression>
+
+// The language table against the program's sources.
+class Texty : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(Store.Load(QCoreApplication::applicationDirPath() + "/Data/Texty.xls"));
+    }
+
+    Tqrv_LangVersions Store;
+};
+
+// The sources of the program, without its tests.
+static std::map<QString, QString> ReadSources()
+{
+    std::map<QString, QString> Sources;
+    const QString Root = SAMPLES "../../";
+    for (const char *Folder : {"components", "cad", "model", "chambers", "utils", "documents", "app"})
+        for (QDirIterator i(Root + Folder, {"*.cpp", "*.h"}, QDir::Files, QDirIterator::Subdirectories);
+             i.hasNext();) {
+            QByteArray Bytes;
+            EXPECT_TRUE(ReadWholeFile(i.next(), Bytes));
+            Sources[i.fileName()] = QString::fromUtf8(Bytes).remove(QRegularExpression("//.*"));
+        }
+    return Sources;
+}
+
+TEST_F(Texty, AreThereWhenTheCodeHasNoDefault)
+{
+    const QRegularExpression Calls[] = {
+        // GetLangText("TextCena"), and with an empty default
+        QRegularExpression(R"re(LangText(?:ByIndex)?\(\s*"(\w+)"\s*(?:\)|,\s*(?:\{\}|"")))re"),
+        // a family of texts, which cannot share a default
+        QRegularExpression(R"re((?:LangTextItem|LangTextN|LangTextAB|StringArray)\(\s*"(\w+)")re"),
+        QRegularExpression(R"re(\$\((Text\w+)[);])re"),
+    };
+    for (const auto &[FileName, Source] : ReadSources())
+        for (const QRegularExpression &Call : Calls)
+            for (auto i = Call.globalMatch(Source); i.hasNext();) {
+                const QString Key = i.next().captured(1);
+                EXPECT_FALSE(Store.GetKeys(Key).isEmpty()) << qPrintable(FileName + ": " + Key);
+            }
+}
+
+TEST_F(Texty, AreThereForEveryCaption)
+{
+    const QRegularExpression Function(R"re(^(?:\w.*\b)?T(\w+)::\w+\()re",
+                                      QRegularExpression::MultilineOption);
+    const QRegularExpression Captions[] = {
+        QRegularExpression(R"re(setWindowTitle\(()"[^"]+")re"),
+        // PridejTlacitko(ButOK, "ButOK", "&Uložit"). The caption of EditVystup is that of LabelVystup.
+        QRegularExpression(
+            R"re((?:Pridej\w*|Nadpis)\((?:\w+,\s*)?"[A-Z][a-z]*(\w*)",\s*"(?!&?OK")&?\w\w[^"]*")re",
+            QRegularExpression::UseUnicodePropertiesOption),
+    };
+    for (const auto &[FileName, Source] : ReadSources())
+        for (const QRegularExpression &Caption : Captions)
+            for (auto i = Caption.globalMatch(Source); i.hasNext();) {
+                const auto Match = i.next();
+                QRegularExpressionMatch Class;
+                ASSERT_GE(Source.lastIndexOf(Function, Match.capturedStart(), &Class), 0);
+                const QString End = UpperKey(Match.captured(1)) + ".CAPTION";
+                const QStringList Keys = Store.GetKeys(Class.captured(1) + '.');
+                EXPECT_TRUE(std::any_of(Keys.begin(), Keys.end(), [&](const QString &Key) {
+                    return Key.endsWith(End);
+                })) << qPrintable(FileName + ": " + Match.captured());
+            }
+}
+
+TEST_F(Texty, AreCompleteAndStandOnce)
+{
+    for (int Row = 1; Row <= Store.GetTextStoresCount(); ++Row) {
+        const auto Text = Store.GetTextStore(Row);
+        EXPECT_EQ(Store.GetKeys(Text->ID).count(UpperKey(Text->ID)), 1) << qPrintable(Text->ID);
+        for (int i = 1; i <= Store.GetVersionCount(); ++i)
+            EXPECT_FALSE(Text->GetValue(i).isEmpty()) << qPrintable(Text->ID + ' ' + Store.GetVersionID(i));
+    }
+}
