@@ -170,7 +170,7 @@ protected:
     bool FitsCell(int ACol, int ARow) const; // its text shows whole
 
     void DrawCell(TCanvas &ACanvas, int ACol, int ARow, const QRect &ARect, bool ASelected) override;
-    void PlacesChanged() override;
+    void PlaceChildren() override;
     void MoveTo(const QPoint &ACell, bool AExtend) override;
     void MoveCol(TGridMove AMove) override;
     void MoveRow(TGridMove AMove) override;
@@ -194,7 +194,6 @@ private:
     void TypeIntoCell(QEvent &AEvent);
     void RememberClick(const QMouseEvent &AEvent);
     bool EditorKeyDown(QKeyEvent &AEvent); // true when the key is not for the editor
-    void PlaceEditor();
     void CloseEditor(bool AConfirmed);
 
     TFont FFontFixed;

@@ -127,14 +127,15 @@ void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
                                           : Align == Tqrv_MyAlign::alRight ? Qt::AlignRight
                                                                            : Qt::AlignHCenter));
     FEditor->setTextMargins(CellLeftDistance + 1, 2, CellRightDistance + 1, 1);
-    PlaceEditor();
+    PlaceChildren();
     FEditor->show();
     FEditor->setFocus();
     DoEditorOpened(Col, Row);
 }
 
-void Tqrv_StringAlignGrid::PlaceEditor()
+void Tqrv_StringAlignGrid::PlaceChildren()
 {
+    Tqrv_StringGrid::PlaceChildren();
     if (!IsEditing())
         return;
     const QRect Cell = GetCellRect(FEditedCell->Col, FEditedCell->Row);
@@ -174,12 +175,6 @@ void Tqrv_StringAlignGrid::DoEditorClosed()
         return;
     SetOption(goEditing, false);
     SetOption(goRowSelect, true);
-}
-
-void Tqrv_StringAlignGrid::PlacesChanged()
-{
-    Tqrv_StringGrid::PlacesChanged();
-    PlaceEditor();
 }
 
 void Tqrv_StringAlignGrid::MoveTo(const QPoint &ACell, bool AExtend)

@@ -147,10 +147,15 @@ void Tqrv_StringGrid::MoveTo(const QPoint &ACell, bool AExtend)
     if (!AExtend || !HasOption(goRangeSelect) || FAnchor.x() < 0)
         FAnchor = FCurrent;
     FShowsCurrent = true;
-    if (!HasOption(goRowSelect))
-        FCols.ScrollTo(GetCol(), viewport()->width());
-    FRows.ScrollTo(GetRow(), viewport()->height());
+    if (isVisible()) // before, the size is not yet known; painting sees to it
+        ScrollToCurrent();
     PlacesChanged();
+}
+
+bool Tqrv_StringGrid::ScrollToCurrent()
+{
+    const bool Sideways = !HasOption(goRowSelect) && FCols.ScrollTo(GetCol(), viewport()->width());
+    return FRows.ScrollTo(GetRow(), viewport()->height()) || Sideways;
 }
 
 QRect Tqrv_StringGrid::GetSelection() const
@@ -221,11 +226,11 @@ QPoint Tqrv_StringGrid::CellAt(const QPoint &APosition) const
 
 void Tqrv_StringGrid::PlacesChanged()
 {
-    UpdateScrollBars();
+    PlaceChildren();
     viewport()->update();
 }
 
-void Tqrv_StringGrid::UpdateScrollBars()
+void Tqrv_StringGrid::PlaceChildren()
 {
     const QScopedValueRollback Updating(FUpdatingScrollBars, true);
     const auto Update = [](QScrollBar &ABar, const TGridAxis &AAxis, int AExtent) {
@@ -251,8 +256,6 @@ void Tqrv_StringGrid::resizeEvent(QResizeEvent *)
 {
     FCols.SetFirst(FCols.First(), viewport()->width());
     FRows.SetFirst(FRows.First(), viewport()->height());
-    if (FShowsCurrent)
-        FRows.ScrollTo(GetRow(), viewport()->height());
     PlacesChanged();
 }
 
@@ -267,13 +270,13 @@ void Tqrv_StringGrid::PrepareRows()
     do { // rows may turn out higher than expected and push the current one out of view
         for (std::size_t I = 0; I < FRows.Shown(Height).size(); ++I)
             PrepareRow(FRows.Shown(Height)[I].Index);
-    } while (FShowsCurrent && FRows.ScrollTo(GetRow(), Height));
+    } while (FShowsCurrent && ScrollToCurrent());
 }
 
 void Tqrv_StringGrid::paintEvent(QPaintEvent *AEvent)
 {
     PrepareRows();
-    UpdateScrollBars();
+    PlaceChildren();
     {
         const auto Cols = FCols.Shown(viewport()->width());
         const auto Rows = FRows.Shown(viewport()->height());

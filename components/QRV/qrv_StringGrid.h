@@ -81,7 +81,7 @@ protected:
     virtual void PrepareRow(int) {} // whenever its texts are asked for; may set them and its height
     virtual void DrawCell(TCanvas &ACanvas, int ACol, int ARow, const QRect &ARect, bool ASelected) = 0;
     virtual void AfterPaint() {}
-    virtual void PlacesChanged(); // scrolled, or cells have another size
+    virtual void PlaceChildren(); // the scroll bars; after scrolling, or when sizes have changed
 
     // Moves the current cell, to the nearest one that is no header; with AExtend the selected block grows.
     virtual void MoveTo(const QPoint &ACell, bool AExtend);
@@ -104,8 +104,9 @@ protected:
 
 private:
     void PrepareRows();
-    void UpdateScrollBars();
+    void PlacesChanged();
     void CountsChanged();
+    bool ScrollToCurrent();
     bool MoveByKey(const QKeyEvent &AEvent);
     QPoint CellAt(const QPoint &APosition) const;
     int BorderAt(const QPoint &APosition) const; // the column that can be widened there, or -1

@@ -153,6 +153,7 @@ TEST_F(GridData, ReadsARecordWhenItComesIntoView)
     Grid->ReLoad();
     Grid->grab();
     EXPECT_LT(Values, 151 * 5);
+    EXPECT_FALSE(Grid->GetCellRect(0, Grid->GetRow()).isNull());
     Values = 0;
     Press(*Form, Qt::Key_Home);
     Grid->grab();
