@@ -41,7 +41,7 @@ TFqrv_DebugMessage::TFqrv_DebugMessage()
     auto *Prepinace = new QGridLayout;
     const auto Check = [&](Tqrv_vcl_CheckBox *&ACheck, const QString &ACaption, std::atomic<bool> &AValue) {
         ACheck = new Tqrv_vcl_CheckBox;
-        ACheck->SetCaption(ACaption);
+        ACheck->setText(ACaption);
         ACheck->OnUserClick = [ACheck, &AValue] { AValue = ACheck->isChecked(); };
         Prepinace->addWidget(ACheck, int(FSwitches.size()) % 3, int(FSwitches.size()) / 3);
         FSwitches.push_back({ACheck, AValue});

@@ -4,6 +4,8 @@
 #include "qrv_fmx_ComponentUtils.h"
 #include "qrv_LangVersions.h"
 
+#include <QKeyEvent>
+
 void Tqrv_fmx_Form::AfterCreate()
 {
     if (Creating_SetLangTexts)
@@ -29,7 +31,8 @@ void Tqrv_fmx_Form::keyReleaseEvent(QKeyEvent *AEvent)
         ShowDebugMessages();
     QWidget::keyReleaseEvent(AEvent);
     // A modal window has come up over the debug window: once it goes above this one.
-    if (isModal() && !DebugWindowReshown && GlobalDebugMessageWindow && GlobalDebugMessageWindow->isVisible()) {
+    if (isModal() && !DebugWindowReshown && GlobalDebugMessageWindow &&
+        GlobalDebugMessageWindow->isVisible()) {
         DebugWindowReshown = true;
         ShowDebugMessages();
         activateWindow();

@@ -8,8 +8,8 @@
 #include <QWidget>
 
 // Base of windows that want the services of the framework, but neither the layout nor the dialog keys of
-// Tqrv_Form: logged creation, texts of the language, a first place and the debug window. The constructor names
-// the window, for its texts are found by that name.
+// Tqrv_Form: logged creation, texts of the language, a first place and the debug window. The constructor
+// names the window, for its texts are found by that name.
 class Tqrv_fmx_Form : public QWidget {
 public:
     template<std::derived_from<Tqrv_fmx_Form> T, class... TArgs>

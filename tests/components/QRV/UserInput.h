@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <gtest/gtest.h>
+#include <QApplication>
 #include <QPoint>
-#include <Qt>
+#include <QTimer>
 
 class QWidget;
 class Tqrv_Form;
@@ -22,3 +24,14 @@ bool BecomesActive(const QWidget &AForm);
 void Show(QWidget &AForm);
 // Shows the window modally, lets the user act and returns the result.
 int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct);
+
+// Lets the user act in the next window of class T that opens modally.
+template<class T>
+void WhenOpen(const std::function<void(T &AForm)> &AAct)
+{
+    QTimer::singleShot(0, [AAct] {
+        auto *Form = dynamic_cast<T *>(QApplication::activeModalWidget());
+        ASSERT_TRUE(Form && BecomesActive(*Form));
+        AAct(*Form);
+    });
+}
