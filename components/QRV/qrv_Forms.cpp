@@ -334,10 +334,21 @@ void Tqrv_Form::EditTextsUnderMouse()
         SetFormLanguage(*this);
 }
 
+// The marked letter needs no Alt while a button has the focus, which takes no text.
+static QAbstractButton *FindButtonByLetter(const QWidget &AForm, int AKey)
+{
+    const QKeySequence Letter(QKeyCombination(Qt::AltModifier, Qt::Key(AKey)));
+    if (qobject_cast<QAbstractButton *>(AForm.focusWidget()))
+        for (QAbstractButton *Button : AForm.findChildren<QAbstractButton *>())
+            if (Button->isVisible() && QKeySequence::mnemonic(Button->text()) == Letter)
+                return Button;
+    return nullptr;
+}
+
 // Instead of QDialog's own rules, by which Enter clicks the first button and Escape closes the window.
 void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
 {
-    QPushButton *Button = nullptr;
+    QAbstractButton *Button = nullptr;
     if (IsEnter(*AEvent)) {
         Button = qobject_cast<QPushButton *>(focusWidget());
         for (QPushButton *Candidate : findChildren<QPushButton *>())
@@ -345,6 +356,8 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
                 Button = Candidate;
     } else if (AEvent->key() == Qt::Key_Escape) {
         Button = CancelButton;
+    } else {
+        Button = FindButtonByLetter(*this, AEvent->key());
     }
     const bool Plain = !(AEvent->modifiers() & ~Qt::KeypadModifier) && !AEvent->isAutoRepeat();
     if (Button && Plain && Button->isVisible() && Button->isEnabled())

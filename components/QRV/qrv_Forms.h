@@ -125,6 +125,7 @@ protected:
     // The window fits its content; for one that the user may size:
     //     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
     QGridLayout *Okno;
+    QHBoxLayout *Tlacitka; // the buttons at the lower edge
     QPushButton *CancelButton = nullptr;
 
 private:
@@ -141,7 +142,6 @@ private:
     void ResizeDelay();
     void ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption, int AResult);
 
-    QHBoxLayout *Tlacitka;
     bool IsShownOnTaskBar = false;
     bool FIsResizing = false; // OnResizeDelay runs
     Qt::WindowStates FOldWindowState;
