@@ -21,22 +21,23 @@ TFMetrBMP::TFMetrBMP()
 
     Okno->addWidget(Image = new TciAnimated, 0, 0);
     Image->SetInterval(350);
-
-    Okno->addWidget(LabelText = new Tqrv_vcl_Label, 0, 1, 1, 2);
+    Okno->addWidget(LabelText = new Tqrv_vcl_Label, 0, 1);
+    Okno->setColumnStretch(1, 1);
     LabelText->setAlignment(Qt::AlignCenter);
 
-    Okno->addWidget(Gauge = new TDragGauge, 1, 0, 1, 2);
+    auto *PanelGauge = new QHBoxLayout;
+    PanelGauge->addWidget(Gauge = new TDragGauge, 1);
+    PanelGauge->addWidget(CancelSBtn = new TSpeedButtonNew, 0, Qt::AlignRight);
+    Okno->addLayout(PanelGauge, 1, 0, 1, 2);
     Gauge->AllowUserDrag = false;
     Gauge->BarColor = clNavy;
-    SetFont(Gauge, {.Color = clWhite, .Style = fsBold});
-
-    Okno->addWidget(CancelSBtn = new TSpeedButtonNew, 1, 2, Qt::AlignRight);
+    SetFont(Gauge, TFont{.Color = clWhite, .Style = fsBold});
     CancelSBtn->setObjectName("CancelSBtn");
     CancelSBtn->setToolTip("Přerušení probíhající akce - klávesa ESC");
-    LoadGlyph(*CancelSBtn, GetKindGlyph(bkAbort));
     CancelSBtn->OnClick = [this] { AskCancel(); };
+    LoadGlyph(*CancelSBtn, GetKindGlyph(bkAbort));
 
-    Okno->addWidget(RichProgress = new Tqrv_RichEdit, 2, 0, 1, 3);
+    Okno->addWidget(RichProgress = new Tqrv_RichEdit, 2, 0, 1, 2);
     RichProgress->AutoColor = true;
     RichProgress->SetReadOnly(true);
     RichProgress->hide();

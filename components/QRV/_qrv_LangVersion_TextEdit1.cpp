@@ -62,12 +62,11 @@ TFqrv_LangVersion_TextEdit1::TFqrv_LangVersion_TextEdit1(TListObjects ATexts, TE
 {
     setWindowTitle("Úprava textů");
     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
-    resize(1100, 460);
+    resize(1360, 480);
 
     auto *PanelFilter = new TRadky;
     PanelFilter->setColumnMinimumWidth(1, 190);
     PanelFilter->Pridej(EditFilter, "EditFilter", "Filtr (Ctrl+F)");
-    EditFilter->setVisible(AMode != etControl);
     EditFilter->ValueChangeDelay = 800;
     EditFilter->OnValueChange = [this] { ApplyTextFilter(); };
     auto *PanelUkladani = new TRadky;
@@ -80,9 +79,11 @@ TFqrv_LangVersion_TextEdit1::TFqrv_LangVersion_TextEdit1(TListObjects ATexts, TE
     PanelHorni->addStretch();
     PanelHorni->addLayout(PanelUkladani);
     Okno->addLayout(PanelHorni, 0, 0);
+    EditFilter->setVisible(AMode != etControl);
 
     Okno->addWidget(Grid = new Tqrv_GridData, 1, 0);
     Grid->setObjectName("Grid");
+    Grid->SetOption(goRowSelect, false);
     Grid->SetOption(goEditing, true);
     Grid->SetOption(goColSizing, true);
     Grid->DblClickInputToEditing = true;

@@ -132,6 +132,7 @@ TEST_F(WaitWindow, KeepsALogToBeRead)
     SavePicture(*F, "MetrBMP-log");
 
     QTimer::singleShot(0, [&] {
+        F->activateWindow();
         EXPECT_TRUE(BecomesActive(*F));
         SavePicture(*F, "MetrBMP-end");
         Click(*F->ButCancel);

@@ -117,7 +117,7 @@ TEST(FmxForms, OpenInTheMiddleOfTheirMonitorOnce)
         EXPECT_EQ(F->Translations, 1);
         F->setGeometry(Before);
         F->show();
-        EXPECT_EQ(F->geometry(), After);
+        EXPECT_EQ(QRect(F->pos(), F->size()), After);
         EXPECT_TRUE(F->Showning_Finished);
         F->hide();
         F->move(30, 40);
