@@ -44,6 +44,7 @@ Tqrv_Form::Tqrv_Form() : Okno(NoveOkno()), Tlacitka(new QHBoxLayout)
     Tlacitka->setSpacing(6);
     Tlacitka->addStretch();
     qApp->installEventFilter(this);
+    connect(qApp, &QApplication::focusChanged, this, [this] { ShowDefaultButton(); });
 }
 
 // Labels, speed buttons, shapes and pictures never take the focus and lie behind the other controls.
@@ -99,16 +100,31 @@ void Tqrv_Form::setVisible(bool AVisible)
         return;
     }
     const TLogProc Log("Tqrv_Form.DoShow:", ClassNameOf(typeid(*this)));
-    for (QPushButton *Button : findChildren<QPushButton *>()) // or QDialog makes the first the default one
-        Button->setAutoDefault(false);
-    if (!Showning_Finished)
+    for (QPushButton *Button : findChildren<QPushButton *>()) {
+        Button->setAutoDefault(false); // or QDialog makes the first one the default
+        if (!Showning_Finished && Button->isDefault())
+            FDefaultButton = Button;
+    }
+    if (!Showning_Finished) {
         PutOnTaskBar();
+        MakeRoomForTitle();
+    }
     if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
         setMinimumHeight(Height);
     if (Creating_SetPosition)
         SetFirstPosition();
     QDialog::setVisible(true);
     Showning_Finished = true;
+}
+
+// The one that Enter clicks now.
+void Tqrv_Form::ShowDefaultButton()
+{
+    auto *Button = qobject_cast<QPushButton *>(focusWidget());
+    if (!Button)
+        Button = FDefaultButton;
+    for (QPushButton *Other : findChildren<QPushButton *>())
+        Other->setDefault(Other == Button);
 }
 
 // A dialog stands on the task bar only as part of another window. At start-up there is none yet.
@@ -124,6 +140,15 @@ void Tqrv_Form::PutOnTaskBar()
     IsShownOnTaskBar = true;
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint |
                    Qt::WindowCloseButtonHint);
+}
+
+void Tqrv_Form::MakeRoomForTitle()
+{
+    constexpr int Buttons = 130; // and the icon
+    QFont Bold = font();
+    Bold.setBold(true);
+    const int Title = QFontMetrics(Bold).horizontalAdvance(windowTitle());
+    static_cast<QVBoxLayout *>(layout())->addStrut(Title + Buttons);
 }
 
 void Tqrv_Form::SetFirstPosition()
@@ -207,29 +232,11 @@ void Tqrv_Form::done(int AResult)
 
 // --- Sizing
 
-void Tqrv_Form::moveEvent(QMoveEvent *AEvent)
-{
-    QDialog::moveEvent(AEvent);
-    MoveStep(AEvent->spontaneous());
-}
-
 void Tqrv_Form::resizeEvent(QResizeEvent *AEvent)
 {
     QDialog::resizeEvent(AEvent);
-    MoveStep(AEvent->spontaneous());
     if (OnResizeDelay && !FIsResizing)
         FResizeDelay.Start(ResizingDelay);
-}
-
-// The desktop does not tell when the user lets go: a pause is the end.
-void Tqrv_Form::MoveStep(bool AByUser)
-{
-    constexpr int Pause = 300; // ms
-    if (!AByUser || !Showning_Finished)
-        return;
-    if (!FResizeEnd.IsWaiting())
-        OnResizeStart();
-    FResizeEnd.Start(Pause);
 }
 
 void Tqrv_Form::ResizeDelay()
@@ -359,7 +366,7 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
 static void OpenWebPage(const QString &AAddress)
 {
     const QUrl Url(AAddress.contains("://") ? AAddress : "http://" + AAddress);
-    if ((Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
+    if (Url.isValid() && (Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
         ExecuteProgram("xdg-open", {Url.toString(QUrl::FullyEncoded)});
 }
 
