@@ -5,7 +5,7 @@
 #include "Programs.h"
 #include "qrv_Email.h"
 #include "qrv_FormUtils.h"
-#include "qrv_LangVersions.h"
+#include "qrv_LangStore.h"
 #include "qrv_StringBaseUtils.h"
 #include "qrv_vcl_Image.h"
 #include "qrv_vcl_Label.h"
@@ -61,10 +61,18 @@ static void PutGraphicControlsBehind(QWidget *AForm)
     }
 }
 
+static void NameAfterClass(QWidget &AControl)
+{
+    if (AControl.objectName().isEmpty())
+        AControl.setObjectName(ClassNameOf(typeid(AControl)).mid(1));
+}
+
 void Tqrv_Form::AfterCreate()
 {
-    if (objectName().isEmpty())
-        setObjectName(ClassNameOf(typeid(*this)).mid(1));
+    NameAfterClass(*this);
+    for (QWidget *Control : GetChildControls(this, /*ARecursive=*/true))
+        if (dynamic_cast<Tqrv_Frame *>(Control))
+            NameAfterClass(*Control);
     PutGraphicControlsBehind(this);
     if (Creating_SetLangTexts)
         SetFormLanguage(*this);
@@ -316,15 +324,23 @@ bool Tqrv_Form::EditTexts(const QKeyEvent &AEvent)
     return true;
 }
 
+// The texts of a frame stand under its class, unless the window around it has others.
+static QString GetKeyPath(const QWidget &AControl)
+{
+    QString Path = AControl.objectName(), Found;
+    for (const QWidget *Owner = GetOwner(&AControl); Owner; Owner = GetOwner(Owner)) {
+        const QString InOwner = ClassNameOf(typeid(*Owner)).mid(1) + '.' + Path;
+        if (!GlobalLangVersions().GetKeys(InOwner + '.').isEmpty())
+            Found = InOwner;
+        Path = Owner->objectName() + '.' + Path;
+    }
+    return Found.isEmpty() ? Path : Found;
+}
+
 void Tqrv_Form::EditTextsUnderMouse()
 {
     const QWidget *Control = FindControlAtPos(this, QCursor::pos());
-    if (!Control)
-        return;
-    QString KeyPath = Control->objectName();
-    for (const QWidget *Owner = GetOwner(Control); Owner; Owner = GetOwner(Owner))
-        KeyPath = Owner->objectName() + '.' + KeyPath;
-    if (EditLanguageTexts(KeyPath, etControl))
+    if (Control && EditLanguageTexts(GetKeyPath(*Control), etControl))
         SetFormLanguage(*this);
 }
 

@@ -41,7 +41,7 @@ protected:
 //     if (F->ShowModal() == mrOk)
 class Tqrv_Form : public QDialog, public Tqrv_Component {
 public:
-    // Runs the constructor, names the window after its class and sets the texts of the language.
+    // Runs the constructor, names the window and its frames after their classes and sets the texts.
     template<std::derived_from<Tqrv_Form> T, class... TArgs>
     static std::unique_ptr<T> Create(TArgs &&...AArgs)
     {
