@@ -8,8 +8,6 @@
 
 #include <QScreen>
 
-namespace {
-
 class TFInput : public Tqrv_Form {
 public:
     TFInput(const QString &ACaption, const QString &APrompt, const TInputOptions &AOptions);
@@ -26,8 +24,6 @@ private:
     const TInputOptions Options;
     TButtonNew *ButOK, *ButCancel;
 };
-
-} // namespace
 
 TFInput::TFInput(const QString &ACaption, const QString &APrompt, const TInputOptions &AOptions)
     : Options(AOptions)

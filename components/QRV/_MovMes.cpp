@@ -11,8 +11,6 @@
 #include <QScrollArea>
 #include <QScrollBar>
 
-namespace {
-
 class TFMessageMovie : public Tqrv_Form {
 public:
     TFMessageMovie(TMsgDlgType ADlgType, int AButtons, const TMessageOptions &AOptions);
@@ -28,6 +26,8 @@ private:
     QScrollArea *PanelTextu; // a text that is too long for the monitor
     std::map<int, TButtonNew *> Buttons;
 };
+
+namespace {
 
 struct TMessageKind {
     const char *CaptionKey, *Caption, *Icon;

@@ -150,6 +150,9 @@ TEST_F(MessageBox, LooksWellInBothLanguages)
             QTimer::singleShot(0, [&] {
                 QWidget *Box = QApplication::activeModalWidget();
                 ASSERT_TRUE(Box && BecomesActive(*Box));
+                if (const auto *ButCancel = Button(*Box, "ButCancel")) {
+                    EXPECT_EQ(ButCancel->text(), *Language == 'E' ? "&Back" : "&Zpět");
+                }
                 SavePicture(*Box, QString("MovMes_%1_%2").arg(Name, Language));
                 CloseMessageMovie();
             });
