@@ -26,6 +26,7 @@ TFMetrBMP::TFMetrBMP()
     LabelText->setAlignment(Qt::AlignCenter);
 
     auto *PanelGauge = new QHBoxLayout;
+    PanelGauge->setSpacing(6);
     PanelGauge->addWidget(Gauge = new TDragGauge, 1);
     PanelGauge->addWidget(CancelSBtn = new TSpeedButtonNew, 0, Qt::AlignRight);
     Okno->addLayout(PanelGauge, 1, 0, 1, 2);
@@ -57,7 +58,7 @@ void TFMetrBMP::Show(const QString &AText, double IMax, bool ICanCancel, const Q
     Gauge->setVisible(IMax >= 0);
     Gauge->SetMaxValue(IMax);
     Gauge->SetCurValue(0);
-    SetWindowText(AText, QSize(230, 0));
+    SetWindowText(AText, QSize(230, 32));
 
     ShowInFront();
     FWait->Until([this] { return windowHandle()->isExposed(); }, 1000); // the operation may not let it paint
@@ -159,7 +160,7 @@ void TFMetrBMP::ShowLogEnd()
 
 bool TFMetrBMP::KeyDown(QKeyEvent &AEvent)
 {
-    if (AEvent.key() != Qt::Key_Escape || isModal())
+    if (AEvent.key() != Qt::Key_Escape || ButCancel->isVisible())
         return false;
     AskCancel();
     return true;
@@ -167,7 +168,7 @@ bool TFMetrBMP::KeyDown(QKeyEvent &AEvent)
 
 void TFMetrBMP::reject()
 {
-    isModal() ? Tqrv_Form::reject() : AskCancel();
+    ButCancel->isVisible() ? Tqrv_Form::reject() : AskCancel();
 }
 
 void TFMetrBMP::AskCancel()
@@ -184,5 +185,6 @@ void TFMetrBMP::ActivateCancelButton()
 {
     CancelSBtn->hide();
     ButCancel->show();
-    SwitchToModal();
+    ButCancel->setFocus();
+    TWait().Until([this] { return !isVisible(); });
 }

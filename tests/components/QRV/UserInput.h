@@ -31,10 +31,11 @@ void WhenOpen(const std::function<void(T &AForm)> &AAct)
 {
     QTimer::singleShot(0, [AAct] {
         QWidget *Form = QApplication::activeModalWidget();
+        if (!Form) // not yet
+            return WhenOpen(AAct);
         if (auto *Expected = dynamic_cast<T *>(Form); Expected && BecomesActive(*Form))
             return AAct(*Expected);
-        ADD_FAILURE();
-        if (Form)
-            Form->close();
+        ADD_FAILURE() << "another window opened";
+        Form->close();
     });
 }

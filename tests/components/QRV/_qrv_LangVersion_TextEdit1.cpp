@@ -210,6 +210,6 @@ TEST_F(LanguageTextEditor, OffersAllTextsForAControlWithoutOne)
     });
     EXPECT_FALSE(EditLanguageTexts("FHlavni.PanelNakres", Tqrv_Form::etControl));
 
-    WhenOpen<Tqrv_Form>([](Tqrv_Form &AQuestion) { Press(AQuestion, Qt::Key_Escape); });
+    WhenOpen<Tqrv_Form>([](Tqrv_Form &AQuestion) { AQuestion.close(); });
     EXPECT_FALSE(EditLanguageTexts("FHlavni.PanelNakres", Tqrv_Form::etControl));
 }
