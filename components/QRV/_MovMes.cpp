@@ -59,6 +59,7 @@ TFMessageMovie::TFMessageMovie(TMsgDlgType ADlgType, int AButtons, const TMessag
         SetMessageIcon(ADlgType);
     PanelTextu = new QScrollArea;
     PanelTextu->setFrameShape(QFrame::NoFrame);
+    PanelTextu->setFocusPolicy(Qt::NoFocus);
     Okno->addWidget(PanelTextu, 0, 1, Qt::AlignCenter);
     Okno->setColumnStretch(1, 1);
     SetDialogButtons(AButtons, AOptions.ExtraControls);
@@ -105,7 +106,7 @@ void TFMessageMovie::SetDialogButtons(int AButtons, const QList<TExtraControl> &
     for (const auto &[Control, Result] : AExtraControls) {
         Tlacitka->addWidget(Control);
         if (auto *Button = qobject_cast<QPushButton *>(Control); Button && Result != mrNone)
-            connect(Button, &QPushButton::clicked, this, [this, R = Result] { done(R); });
+            connect(Button, &QPushButton::clicked, this, TEvent<>([this, R = Result] { done(R); }));
     }
     Tlacitka->addStretch(); // in the middle
     CancelButton = FirstButton({mbCancel, mbNo, mbIgnore, mbAbort, mbNoToAll});
@@ -141,6 +142,8 @@ void TFMessageMovie::SetMessageText(const QString &AMsg, int AMaxTextWidth)
     const QSize Bars(Text->height() > Room.height() ? ScrollBar : 0,
                      Text->width() > Room.width() ? ScrollBar : 0);
     PanelTextu->setFixedSize((Text->size() + Bars).boundedTo(Room));
+    if (2 * Tlacitka->sizeHint().width() <= sizeHint().width())
+        Tlacitka->setContentsMargins(IconWidth, 0, 0, 0); // a few buttons stand below the text
 }
 
 static QPointer<Tqrv_Form> Shown;

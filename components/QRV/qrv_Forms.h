@@ -129,9 +129,9 @@ private:
     using QDialog::open;
     void AfterCreate();
     void PutOnTaskBar();
-    void MakeRoomForTitle();
     void ShowDefaultButton();
     void SetFirstPosition();
+    void ClickByKey(QAbstractButton *AButton);
     bool ClickShortCut(const QKeyEvent &AEvent);
     bool EditTexts(const QKeyEvent &AEvent);
     void EditTextsUnderMouse();

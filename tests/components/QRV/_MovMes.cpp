@@ -79,6 +79,9 @@ TEST_F(MessageBox, IsAnsweredByMouseLetterEnterAndEscape)
 
 TEST_F(MessageBox, TakesControlsOfTheCaller)
 {
+    const TMessageOptions Dale{.ExtraControls = {{new TButtonNew("Dále"), mrOk}}};
+    EXPECT_EQ(Ask(0, Key(Qt::Key_Return), "Text není uložen.", Dale), mrOk);
+
     auto *ButVlozit = new TButtonNew("Vložit ID");
     ButVlozit->setObjectName("ButVlozit");
     auto *CheckPriste = new QCheckBox("Příště neukazovat");
