@@ -122,22 +122,21 @@ TButtonNew *TFMessageMovie::FirstButton(std::initializer_list<TMsgDlgBtn> AOrder
 
 void TFMessageMovie::SetMessageText(const QString &AMsg, int AMaxTextWidth)
 {
-    constexpr int Around = 200; // what the rest of the box and the desktop need
     const QWidget *Front = WindowInFront();
     const QSize Monitor = (Front ? Front : this)->screen()->availableSize();
     const int IconWidth = ImageAnim ? ImageAnim->width() + Okno->horizontalSpacing() : 0;
+    const QSize Room = Monitor - QSize(IconWidth + 64, 200); // beside the rest of the box
+    const int MaxWidth = std::max(Monitor.width() - 200, 600) - IconWidth - 32;
 
     auto *Text = new QWidget;
-    const TTextLayout Layout{
-        .Align = TTextAlign::Center,
-        .Gap = 2,
-        .MinHeight = 32,
-        .MaxWidth = std::min(std::max(Monitor.width() - Around, 600) - IconWidth - 32, AMaxTextWidth),
-        .Font = ToTFont(font())};
+    const TTextLayout Layout{.Align = TTextAlign::Center,
+                             .Gap = 2,
+                             .MinHeight = 32,
+                             .MaxWidth = std::min({MaxWidth, Room.width(), AMaxTextWidth}),
+                             .Font = ToTFont(font())};
     Text->setFixedSize(LayoutFormattedText(Text, ExpandTextTemplates(AMsg), Layout,
                                            [](Tqrv_vcl_Label &ALabel) { WWW_LabelClick(ALabel); }));
     PanelTextu->setWidget(Text);
-    const QSize Room = Monitor - QSize(Around, Around);
     const int ScrollBar = PanelTextu->verticalScrollBar()->sizeHint().width();
     const QSize Bars(Text->height() > Room.height() ? ScrollBar : 0,
                      Text->width() > Room.width() ? ScrollBar : 0);
