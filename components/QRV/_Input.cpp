@@ -61,8 +61,9 @@ void TFInput::FitInputWidth()
 {
     constexpr int Usual = 129, Frame = 12;
     const int Text = GetControlTextSize(*EditValue, QString(Options.MaxLength, 'X')).width() + Frame;
-    const int Others = sizeHint().width() - EditValue->minimumWidth();
     const int Monitor = screen()->availableSize().width();
+    EditValue->setMinimumWidth(Monitor);
+    const int Others = sizeHint().width() - Monitor;
     int Width = Options.MaxLength > 0 ? Text : Usual;
     if (Options.Width > 0)
         Width = Options.Width - Others;

@@ -44,7 +44,6 @@ Tqrv_Form::Tqrv_Form() : Okno(NoveOkno()), Tlacitka(new QHBoxLayout)
     Tlacitka->setSpacing(6);
     Tlacitka->addStretch();
     qApp->installEventFilter(this);
-    connect(qApp, &QApplication::focusChanged, this, [this] { ShowDefaultButton(); });
 }
 
 // Labels, speed buttons, shapes and pictures never take the focus and lie behind the other controls.
@@ -67,6 +66,15 @@ static void NameAfterClass(QWidget &AControl)
         AControl.setObjectName(ClassNameOf(typeid(AControl)).mid(1));
 }
 
+static void MakeRoomForTitle(const QWidget &AForm)
+{
+    constexpr int Buttons = 130; // and the icon
+    QFont Bold = AForm.font();
+    Bold.setBold(true);
+    const int Title = QFontMetrics(Bold).horizontalAdvance(AForm.windowTitle());
+    static_cast<QVBoxLayout *>(AForm.layout())->addStrut(Title + Buttons);
+}
+
 void Tqrv_Form::AfterCreate()
 {
     NameAfterClass(*this);
@@ -76,6 +84,7 @@ void Tqrv_Form::AfterCreate()
     PutGraphicControlsBehind(this);
     if (Creating_SetLangTexts)
         SetFormLanguage(*this);
+    MakeRoomForTitle(*this);
 }
 
 TButtonNew *Tqrv_Form::PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
@@ -113,10 +122,8 @@ void Tqrv_Form::setVisible(bool AVisible)
         if (!Showning_Finished && Button->isDefault())
             FDefaultButton = Button;
     }
-    if (!Showning_Finished) {
+    if (!Showning_Finished)
         PutOnTaskBar();
-        MakeRoomForTitle();
-    }
     if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
         setMinimumHeight(Height);
     if (Creating_SetPosition)
@@ -147,16 +154,7 @@ void Tqrv_Form::PutOnTaskBar()
         return;
     IsShownOnTaskBar = true;
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint |
-                   Qt::WindowCloseButtonHint);
-}
-
-void Tqrv_Form::MakeRoomForTitle()
-{
-    constexpr int Buttons = 130; // and the icon
-    QFont Bold = font();
-    Bold.setBold(true);
-    const int Title = QFontMetrics(Bold).horizontalAdvance(windowTitle());
-    static_cast<QVBoxLayout *>(layout())->addStrut(Title + Buttons);
+                   Qt::WindowCloseButtonHint | (windowFlags() & Qt::WindowStaysOnTopHint));
 }
 
 void Tqrv_Form::SetFirstPosition()
@@ -286,6 +284,8 @@ static bool IsEnter(const QKeyEvent &AEvent)
 
 bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
+    if (AEvent->type() == QEvent::FocusIn && AReceiver == focusWidget())
+        ShowDefaultButton();
     const bool Press = AEvent->type() == QEvent::KeyPress;
     if (!Press && AEvent->type() != QEvent::KeyRelease)
         return false;
@@ -306,6 +306,15 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
     return KeyUp(Key) || !Receiver;
 }
 
+// The click counts with what was typed before it, though no edit is left.
+void Tqrv_Form::ClickByKey(QAbstractButton *AButton)
+{
+    const QPointer<QAbstractButton> Button = AButton;
+    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+    if (Button)
+        Button->click();
+}
+
 // A disabled button keeps its key all the same.
 bool Tqrv_Form::ClickShortCut(const QKeyEvent &AEvent)
 {
@@ -315,7 +324,8 @@ bool Tqrv_Form::ClickShortCut(const QKeyEvent &AEvent)
         return false;
     for (QWidget *Control : GetChildControls(this, /*ARecursive=*/true))
         if (auto *Button = dynamic_cast<TButtonNew *>(Control); Button && Button->IsShortCut(AEvent)) {
-            Button->click();
+            if (Button->isEnabled())
+                ClickByKey(Button);
             return true;
         }
     return false;
@@ -384,7 +394,7 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
     }
     const bool Plain = !(AEvent->modifiers() & ~Qt::KeypadModifier) && !AEvent->isAutoRepeat();
     if (Button && Plain && Button->isVisible() && Button->isEnabled())
-        Button->click();
+        ClickByKey(Button);
     else
         QWidget::keyPressEvent(AEvent);
 }

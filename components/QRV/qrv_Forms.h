@@ -130,10 +130,10 @@ private:
     using QDialog::open;
     void AfterCreate();
     void PutOnTaskBar();
-    void MakeRoomForTitle();
     void ShowDefaultButton();
     void SetFirstPosition();
     QWidget *PutInFront(); // returns the window below
+    void ClickByKey(QAbstractButton *AButton);
     bool ClickShortCut(const QKeyEvent &AEvent);
     bool EditTexts(const QKeyEvent &AEvent);
     void EditTextsUnderMouse();

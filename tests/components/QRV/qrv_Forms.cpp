@@ -396,8 +396,16 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
             Okno->addWidget(Grid = new TGrid, 0, 0);
             Okno->addWidget(Edit = new QLineEdit("ab"), 1, 0);
             PridejTlacitko(ButSmazat, "ButSmazat", "Smazat")->SetShortCut(TextToShortCut("Del"));
-            ButSmazat->OnClick = [this] { ++Clicks; };
+            Okno->addWidget(EditPocet = new Tqrv_vcl_Edit, 2, 0);
+            EditPocet->ValueChangeDelay = 60000;
+            EditPocet->OnValueChange = [this] { Pocet = EditPocet->GetValueInteger(); };
+            ButSmazat->OnClick = [this] {
+                ++Clicks;
+                Smazano = Pocet;
+            };
         }
+        Tqrv_vcl_Edit *EditPocet;
+        int Pocet = 0, Smazano = 0;
         TGrid *Grid;
         QLineEdit *Edit;
         TButtonNew *ButSmazat;
@@ -418,10 +426,17 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
     EXPECT_EQ(F->Clicks, 1);
     EXPECT_EQ(F->Edit->text(), "b");
 
+    F->ButSmazat->SetShortCut(TextToShortCut("F8"));
+    F->EditPocet->setFocus();
+    Press(*F, Qt::Key_7);
+    Press(*F, Qt::Key_F8);
+    EXPECT_EQ(F->Smazano, 7); // what was typed last counts
+
+    F->Edit->setFocus();
     F->ButSmazat->SetShortCut(TextToShortCut("B")); // even a letter, and while the button is disabled
     F->ButSmazat->setEnabled(false);
     Press(*F, Qt::Key_B);
-    EXPECT_EQ(F->Clicks, 1);
+    EXPECT_EQ(F->Clicks, 2);
     EXPECT_EQ(F->Edit->text(), "b");
 }
 
