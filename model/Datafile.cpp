@@ -14,20 +14,20 @@
 
 // --- TSeznamNazvu
 
-// Equal for names that differ in letter case only. Letters beyond z all count the same.
-std::size_t TSeznamNazvu::TBezVelikosti::operator()(const QString &ANazev) const
+int TSeznamNazvu::Najdi(const QString &ANazev) const
 {
-    std::size_t Hash = 0;
-    for (QChar Znak : ANazev)
-        Hash = 31 * Hash + (Znak.unicode() < 0x80 ? Znak.unicode() & ~0x20 : 0x80);
-    return Hash;
+    // Nearly all are asked for as they stand here.
+    auto Nalezeny = FIndexy.find(ANazev);
+    if (Nalezeny == FIndexy.end())
+        Nalezeny = FIndexy.find(ANazev.toUpper());
+    return Nalezeny == FIndexy.end() ? -1 : *Nalezeny;
 }
 
 int TSeznamNazvu::Pridej(const QString &ANazev)
 {
-    const int Index = int(FNazvy.size());
     FNazvy.append(ANazev);
-    FIndexy.try_emplace(ANazev, Index);
+    const int Index = int(FNazvy.size()) - 1;
+    ZapisIndex(Index);
     return Index;
 }
 
@@ -47,7 +47,14 @@ void TSeznamNazvu::SpoctiIndexy()
 {
     FIndexy.clear();
     for (int I = 0; I < int(FNazvy.size()); ++I)
-        FIndexy.try_emplace(FNazvy[I], I);
+        ZapisIndex(I);
+}
+
+void TSeznamNazvu::ZapisIndex(int AIndex)
+{
+    for (const QString &Nazev : {FNazvy[AIndex], FNazvy[AIndex].toUpper()})
+        if (!FIndexy.contains(Nazev))
+            FIndexy.insert(Nazev, AIndex);
 }
 
 // --- Cells
@@ -56,12 +63,9 @@ TTabulkaHodnot::TBunka::TBunka(const QString &AText) : Text(AText), Cislo(TextTo
 {
     if (Cislo == 0 && !AText.isEmpty() && !IsValidNumber(AText))
         Cislo = std::numeric_limits<double>::quiet_NaN();
-}
-
-int TTabulkaHodnot::TBunka::GetInteger() const
-{
-    const qint64 Hodnota = TextToInteger(Text);
-    return Hodnota == int(Hodnota) ? int(Hodnota) : 0;
+    if (Cislo != 0 && Cislo == std::trunc(Cislo))
+        if (const qint64 Cele = TextToInteger(AText); Cele == int(Cele))
+            CeleCislo = int(Cele);
 }
 
 bool TTabulkaHodnot::TBunka::GetBool() const
@@ -98,15 +102,14 @@ QString TTabulkaHodnot::GetValue(int AIndex, const QString &APolozka) const
 int TTabulkaHodnot::GetValueInteger(const QString &ID, const QString &APolozka) const
 {
     const TBunka &Bunka = DejBunku(ID, APolozka);
-    const int Hodnota = Bunka.GetInteger();
-    if (Hodnota == 0 && Bunka.Cislo != 0)
+    if (Bunka.CeleCislo != Bunka.Cislo)
         OhlasNeplatnouHodnotu("integer", Bunka, ID, APolozka);
-    return Hodnota;
+    return Bunka.CeleCislo;
 }
 
 int TTabulkaHodnot::GetValueInteger(int AIndex, const QString &APolozka) const
 {
-    return DejBunku(AIndex, APolozka).GetInteger();
+    return DejBunku(AIndex, APolozka).CeleCislo;
 }
 
 double TTabulkaHodnot::GetValueFloat(const QString &ID, const QString &APolozka) const
@@ -165,63 +168,47 @@ struct TPoloha {
 
 } // namespace
 
-// Among numbers in ascending order.
-static std::optional<TPoloha> FindInterpolationIndexes(const std::vector<double> &ACisla,
-                                                       const TOsaInterpolace &AOsa)
-{
-    if (ACisla.empty())
-        return {};
-    const int Posledni = int(ACisla.size()) - 1;
-    const double X = *AOsa.Hodnota;
-    int Dolni = 0, Horni = 0;
-    if (X < ACisla.front()) {
-        if (AOsa.PodRozsahem == TOsaInterpolace::Nic)
-            return {};
-        Horni = AOsa.PodRozsahem == TOsaInterpolace::Extrapolace ? std::min(1, Posledni) : 0;
-    } else if (X > ACisla.back()) {
-        if (AOsa.NadRozsahem == TOsaInterpolace::Nic)
-            return {};
-        Horni = Posledni;
-        Dolni = AOsa.NadRozsahem == TOsaInterpolace::Extrapolace ? std::max(Posledni - 1, 0) : Posledni;
-    } else if (Posledni > 0) {
-        while (Dolni < Posledni - 1 && X > ACisla[Dolni + 1])
-            ++Dolni;
-        Horni = Dolni + 1;
-        const bool HorniJeBlizsi = ACisla[Horni] - X <= X - ACisla[Dolni];
-        switch (AOsa.VRozsahu) {
-        case TOsaInterpolace::Interpolace:
-            break;
-        case TOsaInterpolace::BlizsiHodnota:
-            Dolni = Horni = HorniJeBlizsi ? Horni : Dolni;
-            break;
-        case TOsaInterpolace::VyssiHodnota:
-            Dolni = Horni;
-            break;
-        case TOsaInterpolace::NizsiHodnota:
-            Dolni = Horni = X == ACisla[Horni] ? Horni : Dolni;
-        }
-    }
-    const double Delka = ACisla[Horni] - ACisla[Dolni];
-    return TPoloha{Dolni, Horni, Delka == 0 ? 0 : (X - ACisla[Dolni]) / Delka};
-}
-
 static std::optional<TPoloha> NajdiPolohu(const TSeznamNazvu &ANazvy, const TOsaInterpolace &AOsa)
 {
     if (!AOsa.Hodnota) {
         const int Index = ANazvy.Najdi(AOsa.Prefix);
         return Index < 0 ? std::nullopt : std::optional(TPoloha{Index, Index});
     }
-    std::vector<int> Indexy;
-    std::vector<double> Cisla;
+    std::vector<int> Osa; // the names that begin with the prefix
     for (int I = 0; I < int(ANazvy.Nazvy().size()); ++I)
-        if (const QString &Nazev = ANazvy.Nazvy()[I]; Nazev.startsWith(AOsa.Prefix)) {
-            Indexy.push_back(I);
-            Cisla.push_back(TextToReal(Nazev.mid(AOsa.Prefix.size())));
-        }
-    std::optional<TPoloha> Poloha = FindInterpolationIndexes(Cisla, AOsa);
-    if (Poloha)
-        Poloha = {Indexy[Poloha->Dolni], Indexy[Poloha->Horni], Poloha->Podil};
-    return Poloha;
+        if (ANazvy.Nazvy()[I].startsWith(AOsa.Prefix))
+            Osa.push_back(I);
+    if (Osa.empty())
+        return {};
+    const auto Cislo = [&](int AIndex) { return TextToReal(ANazvy.Nazvy()[AIndex].mid(AOsa.Prefix.size())); };
+
+    const double X = *AOsa.Hodnota;
+    const int Posledni = int(Osa.size()) - 1;
+    int Dolni = 0, Horni = 0;
+    if (X < Cislo(Osa.front())) {
+        if (AOsa.PodRozsahem == TOsaInterpolace::Nic)
+            return {};
+        Horni = AOsa.PodRozsahem == TOsaInterpolace::Extrapolace ? std::min(1, Posledni) : 0;
+    } else if (X > Cislo(Osa.back())) {
+        if (AOsa.NadRozsahem == TOsaInterpolace::Nic)
+            return {};
+        Horni = Posledni;
+        Dolni = AOsa.NadRozsahem == TOsaInterpolace::Extrapolace ? std::max(Posledni - 1, 0) : Posledni;
+    } else if (Posledni > 0) {
+        const auto JePred = [&](int AIndex, double AX) { return Cislo(AIndex) < AX; };
+        Horni = int(std::lower_bound(Osa.begin() + 1, Osa.end() - 1, X, JePred) - Osa.begin());
+        Dolni = Horni - 1;
+        const double KDolni = X - Cislo(Osa[Dolni]);
+        const double KHorni = Cislo(Osa[Horni]) - X;
+        if (AOsa.VRozsahu == TOsaInterpolace::VyssiHodnota ||
+            (AOsa.VRozsahu == TOsaInterpolace::BlizsiHodnota && KHorni <= KDolni) ||
+            (AOsa.VRozsahu == TOsaInterpolace::NizsiHodnota && KHorni == 0))
+            Dolni = Horni;
+        else if (AOsa.VRozsahu != TOsaInterpolace::Interpolace)
+            Horni = Dolni;
+    }
+    const double Delka = Cislo(Osa[Horni]) - Cislo(Osa[Dolni]);
+    return TPoloha{Osa[Dolni], Osa[Horni], Delka == 0 ? 0 : (X - Cislo(Osa[Dolni])) / Delka};
 }
 
 double TTabulkaHodnot::CalcInterpolatedValue(const TOsaInterpolace &ARadky,

@@ -3,35 +3,23 @@
 #include "qrv_Data.h"
 
 #include <optional>
-#include <unordered_map>
 
 // Names in their order, found in any letter case; of equal ones the first.
 class TSeznamNazvu {
 public:
     const QStringList &Nazvy() const { return FNazvy; }
-    int Najdi(const QString &ANazev) const // its index, -1 when absent
-    {
-        const auto Nalezeny = FIndexy.find(ANazev);
-        return Nalezeny == FIndexy.end() ? -1 : Nalezeny->second;
-    }
+    int Najdi(const QString &ANazev) const; // its index, -1 when absent
 
     int Pridej(const QString &ANazev); // returns its index
     void Zmen(int AIndex, const QString &ANazev);
     void Odstran(int AIndex);
 
 private:
-    struct TBezVelikosti {
-        std::size_t operator()(const QString &ANazev) const;
-        bool operator()(const QString &ANazev1, const QString &ANazev2) const
-        {
-            return ANazev1 == ANazev2 || ANazev1.compare(ANazev2, Qt::CaseInsensitive) == 0;
-        }
-    };
-
+    void ZapisIndex(int AIndex);
     void SpoctiIndexy();
 
     QStringList FNazvy;
-    std::unordered_map<QString, int, TBezVelikosti, TBezVelikosti> FIndexy;
+    QHash<QString, int> FIndexy; // of every name as it stands here and in upper case
 };
 
 // One axis of an interpolation: the rows or columns whose names are the prefix and a number, such as T20, T40
@@ -55,8 +43,7 @@ struct TOsaInterpolace {
 // Letter case does not matter. What is not there reads as empty, 0 or false. Any thread may read.
 class TTabulkaHodnot : public Tqrv_Persistent {
 public:
-    // A new table, which is active when all was read. A group file names several files, relative to its
-    // folder.
+    // A new table; it is active when all was read. A group file lists files of its folder.
     static std::unique_ptr<TTabulkaHodnot> LoadFile(const QString &AFileName, const QString &IPassword = {},
                                                     Tqrv_DataFileType IFileType = ftByName);
     static std::unique_ptr<TTabulkaHodnot> LoadFileGroup(const QString &AFileName,
@@ -127,12 +114,13 @@ private:
         TBunka() = default;
         TBunka(const QString &AText);
 
-        int GetInteger() const;
         double GetFloat() const { return std::isnan(Cislo) ? 0 : Cislo; }
         bool GetBool() const;
 
         QString Text;
-        double Cislo = 0; // read once, when it is stored; NaN for a text that is no number
+        // Read once, when the text is stored.
+        double Cislo = 0; // NaN for a text that is no number
+        int CeleCislo = 0;
     };
     struct TObsah {
         TSeznamNazvu Radky;

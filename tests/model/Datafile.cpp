@@ -205,7 +205,8 @@ TEST_F(Datafile, RowsAndColumnsAreFoundAfterEveryChange)
     EXPECT_EQ(T->NajdiZacatekIdentifikatoru("d"), -1);
     EXPECT_EQ(T->DejIdentifikator(1) + T->DejSloupec(2), "ECENA");
     EXPECT_TRUE(Chyby.isEmpty());
-    EXPECT_EQ(T->DejIdentifikator(0) + T->DejSloupec(3), "");
+    EXPECT_EQ(T->DejIdentifikator(0), "");
+    EXPECT_EQ(T->DejSloupec(3), "");
     T->SetValue("missing", "CENA", "1");
     EXPECT_EQ(Chyby, QStringList({"\t: Požadován identifikator mimo rozsah ! 0",
                                   "\t: Požadován sloupec mimo rozsah ! 3",
