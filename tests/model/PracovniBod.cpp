@@ -86,7 +86,7 @@ TEST(PracovniBod, OfAUnitLoadsEveryFileVersion)
         if (Verze < 500)
             ZapisCisla(W, 1, 19);
         else
-            ZapisZaznam(W, Verze, {{501, 1, 19}, {514, 20, 21}});
+            ZapisZaznam(W, Verze, {{501, 1, 19}, {514, 1, 2}}); // the required flow is stored twice
         const auto ZapisHodnoty = [&] {
             ZapisCisla(W, 1, Verze < 512 ? 7 : 9);
             for (int I = 0; I < 20; ++I)
@@ -117,10 +117,7 @@ TEST(PracovniBod, OfAUnitLoadsEveryFileVersion)
                   (TCiselneHodnoty{1, 9, 10, 3.5, 2}))
             << Verze;
         if (Verze == 990) {
-            Bod->PozadovanyPrutokVzduchu = 20; // stored twice
-            const QByteArray Kopie = Ulozeny(*CreateCopy(Bod.get(), nullptr));
-            EXPECT_EQ(Kopie, Ulozeny(*Bod));
-            EXPECT_EQ(Kopie.size(), W.Bytes().toHex().size());
+            EXPECT_EQ(Ulozeny(*CreateCopy(Bod.get(), nullptr)), W.Bytes().toHex());
         }
     }
     EXPECT_EQ(Create<TPracovniBodJednotka>()->PasmoHluku, 1);
