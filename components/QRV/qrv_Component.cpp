@@ -54,9 +54,17 @@ static std::optional<TTextProperty> FindItems(QObject *AComponent)
                          int(Buttons.size()), true};
 }
 
+std::optional<TTextProperty> Tqrv_Component::FindOwnText(const QString &)
+{
+    return {};
+}
+
 std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName)
 {
     const QString Name = AName.toUpper();
+    if (auto *Component = dynamic_cast<Tqrv_Component *>(AComponent))
+        if (const auto Own = Component->FindOwnText(Name))
+            return Own;
     if (Name == "ITEMS")
         return FindItems(AComponent);
     if (auto *Component = dynamic_cast<Iqrv_ComponentText *>(AComponent); Component && Name == "CAPTION")

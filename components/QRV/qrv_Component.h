@@ -11,6 +11,7 @@ class QWidget;
 class TReader;
 class TWriter;
 struct TFont;
+struct TTextProperty;
 
 // What the framework adds to a control. A control derives straight from Qt's and from this:
 //
@@ -30,6 +31,8 @@ public:
     virtual bool TakesLanguageFont() const { return true; }
     virtual bool IsEditing() const { return false; } // a grid's cell or a tree's label is being edited
     virtual bool IsGraphic() const { return false; } // a shape or picture: behind the others, no focus
+    // A text that only this control has, such as a chart's axis captions, by its name in the language keys.
+    virtual std::optional<TTextProperty> FindOwnText(const QString &AName);
 
     // What a control stores beyond its texts and its place, in the order of its fields.
     virtual bool Load(TReader &) { return true; }

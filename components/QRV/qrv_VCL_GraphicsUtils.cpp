@@ -435,6 +435,26 @@ bool SaveBitmapToStream(const QImage &ABitmap, QIODevice &AStream, Tqrv_BitmapFo
     return false;
 }
 
+// --- Colours
+
+TColor PaletteIndexToColor(int AIndex)
+{
+    static constexpr TColor Palette[] = {0x000000, 0x800000, 0x008000, 0x808000, 0x000080, 0x800080,
+                                         0x008080, 0xC0C0C0, 0x808080, 0xFF0000, 0x00FF00, 0xFFFF00,
+                                         0x0000FF, 0xFF00FF, 0x00FFFF, 0xFFFFFF};
+    return IsInRangeInteger(AIndex, 0, 15) ? Palette[AIndex] : clBlack;
+}
+
+int ColorToPaletteIndex(TColor AColor)
+{
+    const int Red = AColor & 0xFF;
+    const int Green = AColor >> 8 & 0xFF;
+    const int Blue = AColor >> 16 & 0xFF;
+    if (Red == Green && Green == Blue)
+        return Red > 200 ? 15 : Red > 140 ? 7 : Red > 80 ? 8 : 0;
+    return 8 * ((Red | Green | Blue) > 160) + 4 * (Red >= 64) + 2 * (Green >= 64) + (Blue >= 64);
+}
+
 // --- Fonts, pens and brushes
 
 int GetFontFamilyBits(const TFont &AFont)

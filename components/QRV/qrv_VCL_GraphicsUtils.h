@@ -120,6 +120,12 @@ QImage CreateGlyphBitmap(int AID, int AWidth, int AHeight);
 enum class Tqrv_BitmapFormat { BMP = 0, GIF = 1, PNG = 3 };
 bool SaveBitmapToStream(const QImage &ABitmap, QIODevice &AStream, Tqrv_BitmapFormat AFormat);
 
+// --- Colours
+
+// A palette of 16 colours, from black (0) to white (15).
+TColor PaletteIndexToColor(int AIndex); // black for other numbers
+int ColorToPaletteIndex(TColor AColor);
+
 // --- Fonts, pens and brushes
 
 // As rich text documents describe a font. The family is 16 with serifs, 32 without, 48 of fixed pitch, 64
