@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <QDateTime>
 #include <QStringList>
 
@@ -17,9 +18,9 @@ using TSymboly = std::shared_ptr<const Tqrv_ArrayOfInteger>;
 
 struct TPopisElementu {
     QString Nazev; // in upper case
-    QString Skupina;
-    QString Popis; // the source, empty where the file has only the symbols
-    TSymboly Symboly;
+    QString Skupina = {};
+    QString Popis = {}; // the source, empty where the file has only the symbols
+    TSymboly Symboly = {};
 };
 
 // Letter case of names doesn't count; indexes count from 1 in the order of the names.
@@ -37,25 +38,44 @@ public:
     bool ZapisSouborZdrojovychTextu(const QString &AFileName) const; // False for an empty library
 
     int DejPocetElementu() const;
-    QString DejNazevElementu(int I) const; // empty outside, as are the next two
-    TPopisElementu GetElement(const QString &ANazev) const;
+    QString DejNazevElementu(int I) const { return GetElement(I).Nazev; }
+    int DejIndexElementu(const QString &ANazev) const;      // 0 when absent
+    TPopisElementu GetElement(const QString &ANazev) const; // empty when absent, as is the next one
     TPopisElementu GetElement(int I) const;
-    int DejIndexElementu(const QString &ANazev) const; // 0 when absent
     QString DejPopisElementu(const QString &ANazev) const { return GetElement(ANazev).Popis; }
     TSymboly DejLexikalniPopisElementu(const QString &ANazev) const; // null when absent, which is logged
     QStringList GetGroupList() const;
 
+    // Only a new element takes the group.
     void NastavPopisElementu(const QString &ANazev, const QString &APopis, const QString &ASkupina);
-    void ChangeElementName(const QString &AOldName, const QString &ANewName);
+    void ChangeElementName(const QString &AOldName, const QString &ANewName); // not to one that exists
     void OdstranElement(const QString &ANazev);
     void OdstranVsechnyElementy();
 
-    // Translates every element without parameters and returns the names of those that fail.
+    // The names of those that fail to translate without parameters.
     QStringList ProvedKontroluVsechElementu() const;
 
     QString Name; // in the log
     bool Active = false;
     QString SouborLexikalnichSymbolu; // several are separated by "|"
     QString SouborZdrojovychTextu;    // when there is none of the others
-    bool SynchronizedRead = false;    // a changed file is read again before the next answer
+    bool SynchronizedRead = false;    // the file read last is read again when it has changed
+
+private:
+    enum TDruhSouboru { Symboly, ZdrojoveTexty };
+    struct TSoubor {
+        QString Nazev;
+        TDruhSouboru Druh;
+        QDateTime Cas; // of its last change
+    };
+
+    bool Nacti(const QString &AFileName, TDruhSouboru ADruh) const;
+    bool Zapis(const QString &AFileName, const QByteArray &ABytes) const;
+    void Zarad(std::vector<TPopisElementu> AElementy) const;
+    std::unique_lock<std::mutex> Zamkni() const; // after reading a changed file
+
+    // To read a changed file again is no change of the library.
+    mutable std::mutex FZamek;                           // for what follows
+    mutable std::map<QString, TPopisElementu> FElementy; // by names in upper case
+    mutable std::optional<TSoubor> FSoubor;              // the one read last
 };

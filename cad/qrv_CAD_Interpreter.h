@@ -30,8 +30,8 @@ struct TPopisChyby {
     QString TextChyba() const; // empty without an error
 
     TChyba ErrorNumber = _chNeni;
-    int ErrorPosition = 0; // in the source of the component
-    QString ErrorMessage;  // what it concerns
+    int ErrorPosition = 0;     // in the source of the component
+    QString ErrorMessage = {}; // what it concerns
     int ErrorExpectedSymbol = 0;
 };
 

@@ -66,8 +66,8 @@ struct TSoucastka {
     QString Nazev; // in upper case
     int ID = 0;    // go to the graphics objects
     int IntID = 0;
-    TSeznamParametru SeznamParametru;
-    Tqrv_StringList UzivatelskeParametry; // NAME=VALUE, go to the graphics objects too
+    TSeznamParametru SeznamParametru = {};
+    Tqrv_StringList UzivatelskeParametry = {}; // NAME=VALUE, go to the graphics objects too
     double X = 0;
     double Y = 0;
     double Z = 0;
