@@ -88,7 +88,8 @@ double TVyrazy::PrectiCislo()
         return Rad;
     };
     PrectiCislice();
-    return Prijmi('.') ? Cislo / PrectiCislice() : Cislo;
+    const double Delitel = Prijmi('.') ? PrectiCislice() : 1;
+    return Cislo / Delitel;
 }
 
 TPromenne::value_type &TVyrazy::PrectiPromennou()

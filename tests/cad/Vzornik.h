@@ -4,12 +4,11 @@
 
 #include <QSize>
 
-// A sheet of drawings: a column for each, a row for each view. What they say fits into cells of 40 by 40
-// millimetres.
+// A sheet with every graphics object: a column for each, a row for each view. What it says fits into cells
+// of 40 by 40 millimetres.
 class TVzornik {
 public:
-    TVzornik(); // every graphics object
-    explicit TVzornik(std::vector<Tqrv_CAD_Objects> ASloupce) : Sloupce(std::move(ASloupce)) {}
+    TVzornik();
 
     QSize DejVelikost(int ADPI) const;
     void Nakresli(QPaintDevice &ACil, int ADPI) const;
