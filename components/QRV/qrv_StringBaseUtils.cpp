@@ -9,9 +9,10 @@ static bool IsDigit(QChar AChar)
 
 QString UpperCaseAscii(const QString &AText)
 {
-    QString Result = AText;
-    for (QChar &Char : Result)
-        Char = UpperCaseAscii(Char);
+    QString Result = AText; // stays shared when nothing changes
+    for (qsizetype I = 0; I < AText.size(); ++I)
+        if (const QChar Char = UpperCaseAscii(AText[I]); Char != AText[I])
+            Result[I] = Char;
     return Result;
 }
 
@@ -441,6 +442,14 @@ QString DecodeCharCodes(const QString &AText)
     return DecodeCodeGroups(AText, "<", 1);
 }
 
+QString EncodeCellText(const QString &AText)
+{
+    QString Result = AText;
+    if (DecodeCharCodes(AText) != AText) // "size <65>" would come back as "size A"
+        Result.replace("<", "<60>");
+    return Result.replace("\t", "<9>").replace("\r", "<13>").replace("\n", "<10>");
+}
+
 QString DecodeCodeGroups(const QString &AText, const QString &AOpening, int AMinCode)
 {
     QString Result;
@@ -462,6 +471,8 @@ QString DecodeCodeGroups(const QString &AText, const QString &AOpening, int AMin
         Copied = End + 1;
         At = End;
     }
+    if (!Copied)
+        return AText;
     return Result += QStringView(AText).mid(Copied);
 }
 

@@ -163,6 +163,8 @@ QString StripDelimiters(const QString &AText, QChar AOpen, QChar AClose, QChar A
 // Characters as their decimal code in angle brackets: "<13>".
 QString EncodeCharCodes(const QString &AText, const TCharSet &ASet); // "<" and ">" always
 QString DecodeCharCodes(const QString &AText);
+// For one cell of a text file: TAB and line ends as their codes. Decoding gives the text back.
+QString EncodeCellText(const QString &AText);
 
 // Every group of AOpening, a code not below AMinCode and ">" as the character with that code. Other groups
 // stay as written.

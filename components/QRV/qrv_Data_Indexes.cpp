@@ -1,0 +1,355 @@
+#include "qrv_Data.h"
+
+#include "Progress.h"
+#include "qrv_Collation.h"
+#include "qrv_Debug.h"
+#include "qrv_StringBaseUtils.h"
+
+#include <numeric>
+#include <QScopeGuard>
+
+// --- Tqrv_DataFieldIndex
+
+bool Tqrv_DataFieldIndex::HasLength(int ARecordCount) const
+{
+    return int(Indexes.size()) == ARecordCount && int(BackIndexes.size()) == ARecordCount;
+}
+
+void Tqrv_DataFieldIndex::UpdateBackIndexes(int ARecordCount)
+{
+    BackIndexes.assign(ARecordCount, 0);
+    UpdatePositions(1, int(Indexes.size()));
+}
+
+void Tqrv_DataFieldIndex::UpdatePositions(int AFrom, int ATo)
+{
+    for (int Position = AFrom; Position <= ATo; ++Position)
+        if (const int Number = Indexes[Position - 1]; Number >= 1 && Number <= int(BackIndexes.size()))
+            BackIndexes[Number - 1] = Position;
+}
+
+void Tqrv_DataFieldIndex::Move(int AFrom, int ATo)
+{
+    const auto First = Indexes.begin();
+    if (AFrom < ATo)
+        std::rotate(First + AFrom - 1, First + AFrom, First + ATo);
+    else
+        std::rotate(First + ATo - 1, First + AFrom - 1, First + AFrom);
+    UpdatePositions(std::min(AFrom, ATo), std::max(AFrom, ATo));
+}
+
+// --- The indexes of a table
+
+Tqrv_DataFieldIndex *Tqrv_Data::GetIndex(const QString &AFieldName) const
+{
+    return FIndexes.GetObjectAt<Tqrv_DataFieldIndex>(AFieldName);
+}
+
+Tqrv_DataFieldIndex *Tqrv_Data::GetIndex(int AIndex) const
+{
+    return FIndexes.GetObjectAt<Tqrv_DataFieldIndex>(AIndex - 1);
+}
+
+int Tqrv_Data::GetAbsRecordNumber(int ARecordNumber) const
+{
+    if (!FActiveIndex || ARecordNumber < 0)
+        return ARecordNumber;
+    const Tqrv_DataFieldIndex *Index = GetIndex(FActiveIndex);
+    return Index ? Index->GetAbsRecordNumber(ARecordNumber) : 0;
+}
+
+int Tqrv_Data::GetRecordNumber(int AAbsRecordNumber) const
+{
+    if (!FActiveIndex || AAbsRecordNumber < 0)
+        return AAbsRecordNumber;
+    const Tqrv_DataFieldIndex *Index = GetIndex(FActiveIndex);
+    return Index ? Index->GetPosition(AAbsRecordNumber) : 0;
+}
+
+void Tqrv_Data::SetActiveIndex(int AIndex)
+{
+    FActiveIndex = AIndex;
+    FKeys.clear();
+}
+
+bool Tqrv_Data::SetIndex(const QString &AField)
+{
+    SetActiveIndex(FIndexes.IndexOf(AField) + 1);
+    if (!AField.isEmpty() && !FActiveIndex)
+        return false;
+    if (OnSortChanged)
+        OnSortChanged(UpperCaseAscii(AField));
+    return true;
+}
+
+void Tqrv_Data::DeleteIndex(const QString &AField)
+{
+    FIndexes.Delete(AField);
+    SetActiveIndex(0);
+    ModifiedIndexes = true;
+}
+
+void Tqrv_Data::ReplaceIndexes(Tqrv_StringListObjects AIndexes)
+{
+    FIndexes = std::move(AIndexes);
+    FKeys.clear();
+}
+
+// --- Building an index
+
+static int CompareCollated(const Tqrv_Data &, const QString &IValue1, const QString &IValue2, const QString &,
+                           int, int)
+{
+    return CompareTextsCollated(IValue1, IValue2);
+}
+
+static int CompareCollatedCase(const Tqrv_Data &, const QString &IValue1, const QString &IValue2,
+                               const QString &, int, int)
+{
+    return CompareTextsCollatedCase(IValue1, IValue2);
+}
+
+static bool IsLetterOrder(const Tqrv_DataSortKey &AKey)
+{
+    return AKey.CompareFunction == CompareCollated || AKey.CompareFunction == CompareCollatedCase;
+}
+
+// The first of the positions 1 to ACount that the record does not stand behind; otherwise the one after them.
+template<class TStandsBehind>
+static int FindPosition(int ACount, TStandsBehind AStandsBehind)
+{
+    int First = 1;
+    while (ACount > 0) {
+        const int Half = ACount / 2;
+        if (AStandsBehind(First + Half)) {
+            First += Half + 1;
+            ACount -= Half + 1;
+        } else {
+            ACount = Half;
+        }
+    }
+    return First;
+}
+
+void Tqrv_Data::CreateIndex(const QString &AField, Qt::CaseSensitivity ACase)
+{
+    CreateIndex(AField, ACase == Qt::CaseSensitive ? CompareCollatedCase : CompareCollated);
+}
+
+void Tqrv_Data::CreateIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction,
+                            Qt::SortOrder AOrder)
+{
+    const TLogProc Log("Tqrv_Data.CreateIndex:", DataName);
+    if (!GetFieldIndex(AField)) {
+        GlobalDebugLog().WriteError(objectName() + ": Nenalezena položka " + UpperCaseAscii(AField));
+        return;
+    }
+    BuildIndex(AField, {{AField, AOrder, ACompareFunction}});
+    GetIndex(AField)->CompareFunction = ACompareFunction;
+}
+
+void Tqrv_Data::CreateIndexMulti(const QString &AName, const std::vector<Tqrv_DataSortKey> &AKeys)
+{
+    const TLogProc Log("Tqrv_Data.CreateIndexMulti:", DataName);
+    if (!AKeys.empty())
+        BuildIndex(AName, AKeys);
+}
+
+void Tqrv_Data::BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> AKeys)
+{
+    for (Tqrv_DataSortKey &Key : AKeys)
+        if (!Key.CompareFunction)
+            Key.CompareFunction = CompareCollatedCase;
+
+    const QString Name = UpperCaseAscii(AName);
+    if (!GetIndex(Name))
+        FIndexes.AddObject(Name, Create<Tqrv_DataFieldIndex>());
+    Tqrv_DataFieldIndex &Index = *GetIndex(Name);
+    const int Count = GetRecordCount();
+    Index.Field = Name;
+    Index.Indexes.resize(Count);
+    std::iota(Index.Indexes.begin(), Index.Indexes.end(), 1);
+
+    // A comparison reads further values by the numbers in the order that is being built.
+    const auto Finish = qScopeGuard([&, ActiveIndex = FActiveIndex] {
+        Index.UpdateBackIndexes(Count);
+        SetActiveIndex(ActiveIndex);
+    });
+    SetActiveIndex(FIndexes.IndexOf(Name) + 1);
+
+    std::vector<std::vector<QString>> Values(AKeys.size()); // of each key, by absolute record number
+    const auto Compare = [&](int ARecord1, int ARecord2, int APosition2) {
+        int Result = 0;
+        for (std::size_t K = 0; K < AKeys.size() && !Result; ++K) {
+            Result = AKeys[K].CompareFunction(*this, Values[K][ARecord1 - 1], Values[K][ARecord2 - 1],
+                                              AKeys[K].Field, ARecord1, APosition2);
+            if (AKeys[K].Order == Qt::DescendingOrder)
+                Result = CompareInt(0, Result);
+        }
+        if (Result)
+            return Result;
+        return AKeys.back().Order == Qt::DescendingOrder ? ARecord2 - ARecord1 : ARecord1 - ARecord2;
+    };
+
+    const bool LetterOrder = std::all_of(AKeys.begin(), AKeys.end(), IsLetterOrder);
+    const auto First = Index.Indexes.begin();
+    for (int Record = 1; Record <= Count; ++Record) {
+        for (std::size_t K = 0; K < AKeys.size(); ++K)
+            Values[K].push_back(GetValueAbs(Record, AKeys[K].Field));
+        if (!LetterOrder) { // a comparison of the caller's may contradict itself; no other way of sorting
+                            // bears it
+            const int Place = FindPosition(Record - 1, [&](int APosition) {
+                return Compare(Record, First[APosition - 1], APosition) > 0;
+            });
+            std::rotate(First + Place - 1, First + Record - 1, First + Record);
+        }
+        if (ProcessBar)
+            ProcessBar->AddProgress(1);
+    }
+    if (LetterOrder)
+        std::stable_sort(First, Index.Indexes.end(), [&](int A, int B) { return Compare(A, B, 0) < 0; });
+    ModifiedIndexes = true;
+}
+
+bool Tqrv_Data::CheckIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction)
+{
+    const Tqrv_DataFieldIndex *Index = GetIndex(AField);
+    const int Count = GetRecordCount();
+    if (!Index || !Count || !Index->HasLength(Count))
+        return false;
+    if (!ACompareFunction)
+        ACompareFunction = CompareCollated;
+
+    const auto Restore = qScopeGuard([&, ActiveIndex = FActiveIndex] { SetActiveIndex(ActiveIndex); });
+    SetActiveIndex(FIndexes.IndexOf(AField) + 1);
+    QString Value = GetValue(1, AField);
+    for (int I = 2; I <= Count; ++I) {
+        const QString Next = GetValue(I, AField);
+        if (ACompareFunction(*this, Value, Next, Index->Field, I - 1, I) > 0)
+            return false;
+        Value = Next;
+    }
+    return true;
+}
+
+// --- Searching
+
+static QString FoldCase(const QString &AValue, bool ACaseSensitive)
+{
+    return ACaseSensitive ? AValue : UpperCaseAscii(AValue);
+}
+
+// Workbooks and web pages hold blanks that do not break; nobody types them.
+static QString PlainBlanks(QString AValue)
+{
+    return AValue.replace(QChar::Nbsp, ' ');
+}
+
+int Tqrv_Data::FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AField, const QString &AValue,
+                         bool ACaseSensitive, int ALeftOut) const
+{
+    const int Count = GetRecordCount() - (ALeftOut ? 1 : 0);
+    return FindPosition(Count, [&](int APosition) {
+        const int Position = APosition + (ALeftOut && APosition >= ALeftOut);
+        const QString Value = GetValueAbs(AIndex.GetAbsRecordNumber(Position), AField);
+        return CompareTextsCollatedCase(AValue, FoldCase(Value, ACaseSensitive)) > 0;
+    });
+}
+
+void Tqrv_Data::PlaceChangedRecord(const QString &AField, int AAbsRecordNumber)
+{
+    Tqrv_DataFieldIndex *Index = GetIndex(AField);
+    const int From = Index ? Index->GetPosition(AAbsRecordNumber) : 0;
+    if (!From || !Index->HasLength(GetRecordCount()) || Index->GetAbsRecordNumber(From) != AAbsRecordNumber)
+        return;
+    const QString Value = FoldCase(GetValueAbs(AAbsRecordNumber, AField), Index->CaseSensitive);
+    Index->Move(From, FindPlace(*Index, AField, Value, Index->CaseSensitive, From));
+    if (Index == GetIndex(FActiveIndex))
+        for (auto &[Field, Keys] : FKeys)
+            Keys.RecordsMovedUp(From);
+}
+
+int Tqrv_Data::FindValue(const QString &AValue, const QString &AField,
+                         const Tqrv_DataFindOptions &AOptions) const
+{
+    const int Count = GetRecordCount();
+    if (!Count || AField.isEmpty() || AValue.isEmpty())
+        return 0;
+    const QString Sought = FoldCase(AValue, AOptions.CaseSensitive);
+    const Tqrv_DataFieldIndex *Index = GetIndex(AField);
+    if (!Index || !Index->HasLength(Count))
+        return SearchValue(Sought, AField, AOptions);
+
+    const auto Matches = [&](int ARecordNumber) {
+        const QString Value = FoldCase(GetValue(ARecordNumber, AField), AOptions.CaseSensitive);
+        return AOptions.OnlyEqual ? Value == Sought : Value.startsWith(Sought);
+    };
+    const int Position = FindPlace(*Index, AField, Sought, AOptions.CaseSensitive);
+    int Record = GetRecordNumber(Index->GetAbsRecordNumber(Position));
+    if (AOptions.OnlyEqual && (!Record || !Matches(Record)))
+        return SearchValue(Sought, AField, AOptions); // the index may have another order
+    while (AOptions.FirstRecord && Record > 1 && Matches(Record - 1))
+        --Record;
+    while (AOptions.LastRecord && Record && Record < Count && Matches(Record + 1))
+        ++Record;
+    return Record;
+}
+
+int Tqrv_Data::FindValue(int AValue, const QString &AField, const Tqrv_DataFindOptions &AOptions) const
+{
+    return FindValue(IntegerToText(AValue), AField, AOptions);
+}
+
+int Tqrv_Data::SearchValue(const QString &AValue, const QString &AField,
+                           const Tqrv_DataFindOptions &AOptions) const
+{
+    const QString Sought = PlainBlanks(AValue);
+    int Record = 1;
+    const int Field = GetFieldIndex(AField);
+    if (AOptions.OnlyEqual && Field > 0 && HoldsValues() && !OnGetValue) {
+        Record = FindKey(Field, UpperCaseAscii(Sought));
+        if (!Record || !AOptions.CaseSensitive)
+            return Record;
+    }
+    for (; Record <= GetRecordCount(); ++Record) {
+        const QString Value =
+            FoldCase(TrimText(PlainBlanks(GetValue(Record, AField))), AOptions.CaseSensitive);
+        if (AOptions.OnlyEqual ? Value == Sought : Value.startsWith(Sought))
+            return Record;
+    }
+    return 0;
+}
+
+static QString KeyOf(QStringView AValue)
+{
+    return UpperCaseAscii(TrimText(PlainBlanks(AValue.toString())));
+}
+
+int Tqrv_Data::FindKey(int AField, const QString &AKey) const
+{
+    const auto [Found, IsNew] = FKeys.try_emplace(AField);
+    Tqrv_DataKeys &Keys = Found->second;
+    if (IsNew)
+        for (int I = 1; I <= GetRecordCount(); ++I)
+            Keys.Add(qHash(KeyOf(GetStoredValue(GetAbsRecordNumber(I), AField))), I);
+
+    const std::size_t Hash = qHash(AKey);
+    int *First = Keys.FindFirst(Hash);
+    if (!First)
+        return 0;
+    for (int I = *First; I <= GetRecordCount(); ++I) {
+        const QStringView Value = GetStoredValue(GetAbsRecordNumber(I), AField);
+        if (Value == AKey || KeyOf(Value) == AKey)
+            return I;
+        if (I == *First && qHash(KeyOf(Value)) != Hash)
+            ++*First; // its value has changed since
+    }
+    return 0;
+}
+
+void Tqrv_Data::RememberKeys(int AAbsRecordNumber)
+{
+    if (const int Record = GetRecordNumber(AAbsRecordNumber))
+        for (auto &[Field, Keys] : FKeys)
+            Keys.Add(qHash(KeyOf(GetStoredValue(AAbsRecordNumber, Field))), Record);
+}
