@@ -1,7 +1,9 @@
 #include "qrv_CAD_Nakres.h"
 
 #include "Cursor.h"
+#include "qrv_CAD_DXF_Import.h"
 #include "qrv_CAD_Order.h"
+#include "qrv_FileUtils.h"
 #include "UserInterface.h"
 
 static constexpr double NulovaDelka = 1e-10;
@@ -128,6 +130,18 @@ void TCAD_Nakres::PridejGrafickeObjekty(Tqrv_CAD_Objects AObjekty)
     NastavZdroj(TCADSourceType::sourceObjects);
     FPaintInfo.PrelozenyVystupniPrikazy = false;
     Zmeneno();
+}
+
+int TCAD_Nakres::LoadFromDXFFile(const QString &AFileName, int AID)
+{
+    Tqrv_CAD_Objects Objekty;
+    const int Vysledek = TImportDXF().LoadFromFile(AFileName, Objekty);
+    if (AID != 0)
+        for (const Tqrv_CAD_ObjectPtr &Objekt : Objekty)
+            Objekt->ZarizeniID = Objekt->Parametry.ID = AID;
+    PridejGrafickeObjekty(std::move(Objekty));
+    NastavZdroj(TCADSourceType::sourceDXF, AFileName);
+    return Vysledek;
 }
 
 Tqrv_CAD_GraphicsObject *TCAD_Nakres::DejGrafickyObjekt(int I) const
@@ -521,6 +535,33 @@ void TCAD_Nakres::NakresliPlochu(Tqrv_CAD_PaintInfo &PI)
         Canvas.TextOut(PI.PosunX + PI.NazevPohleduX, PI.PosunY + PI.NazevPohleduY,
                        FNazevPohledu[int(PI.Pohled)]);
     }
+}
+
+bool TCAD_Nakres::VystupDoDXF(Tqrv_DXF_ExportFormat AParametry)
+{
+    PrelozScenu();
+    if (FGrafickeObjekty.empty())
+        return false;
+    AParametry.Prikazy = &FGrafickeObjekty;
+    AParametry.VystupTexty = true;
+    Tqrv_DXF_Output Vystup(AParametry);
+    for (const auto &Element : FElementySceny)
+        Vystup.PridejAtributy(Element->SeznamAtributu);
+    Vystup.Execute();
+    if (!Vystup.SaveToFile(AParametry.VystupniSoubor))
+        return false;
+    if (AParametry.OpenFile)
+        AskOpenFileInAssociatedProgram(AParametry.VystupniSoubor, AParametry.OpenFileDialog);
+    return true;
+}
+
+bool TCAD_Nakres::ExportToIFC(Tqrv_IFC_ExportParameters AParams)
+{
+    PrelozScenu();
+    AParams.Commands = &FGrafickeObjekty;
+    Tqrv_IFC_Export Export(AParams);
+    Export.Execute();
+    return Export.SaveToFile(AParams.TempFileName.isEmpty() ? AParams.TargetFileName : AParams.TempFileName);
 }
 
 // --- What lies where

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "qrv_CAD_DXF_Output.h"
 #include "qrv_CAD_Elements.h"
+#include "qrv_CAD_IFC_Export.h"
 #include "qrv_CAD_Interpreter.h"
 
 // How a drawing looks on its own surface.
@@ -51,6 +53,8 @@ public:
 
     void PridejGrafickyObjekt(Tqrv_CAD_ObjectPtr AObjekt);
     void PridejGrafickeObjekty(Tqrv_CAD_Objects AObjekty);
+    // Adds a drawing from a file, as that of the element if there is one. 0, or -1 for a failure.
+    int LoadFromDXFFile(const QString &AFileName, int AID = 0);
     int DejPocetGrafickychObjektu() const { return int(FGrafickeObjekty.size()); }
     Tqrv_CAD_GraphicsObject *DejGrafickyObjekt(int I) const;
     const Tqrv_CAD_Objects &DejVsechnyGrafickeObjekty() const { return FGrafickeObjekty; }
@@ -109,6 +113,10 @@ public:
     // On the drawing's own surface or another one, with the size, resolution, view and colours of that.
     void NakresliPlochu(Tqrv_CAD_PaintInfo &PI);
     void NastavAutomatickeMeritko(Tqrv_CAD_PaintInfo &PI) const;
+
+    // Write the whole drawing. False without objects or when the file cannot be written.
+    bool VystupDoDXF(Tqrv_DXF_ExportFormat AParametry);
+    bool ExportToIFC(Tqrv_IFC_ExportParameters AParams);
 
     // --- What lies where on the drawing's own surface, in pixels
 

@@ -24,10 +24,8 @@ Tqrv_CAD_Commands Prikazy(const std::vector<TPlocha> &APlochy)
         Parametry.Nalepka = P.Nalepka;
         Prikazy.push_back(
             std::make_unique<TQuadrAngleD>(TQuadrAngleD::TBody(), Parametry, Tqrv_StringList()));
-        Prikazy.back()->NastavBody(_qrv_ViewFront, {P.Roh1,
-                                                    {P.Roh2.X, P.Roh1.Y, P.Roh1.Z},
-                                                    P.Roh2,
-                                                    {P.Roh1.X, P.Roh2.Y, P.Roh2.Z}});
+        Prikazy.back()->NastavBody(
+            _qrv_ViewFront, {P.Roh1, {P.Roh2.X, P.Roh1.Y, P.Roh1.Z}, P.Roh2, {P.Roh1.X, P.Roh2.Y, P.Roh2.Z}});
     }
     return Prikazy;
 }
@@ -46,8 +44,8 @@ TEST(Order, FarThingsComeFirst)
 {
     Tqrv_CAD_Commands P = Prikazy({{1, {0, 0, 0}, {100, 0, 100}},
                                    {2, {0, 50, 0}, {100, 50, 100}},
-                                   {3, {0, 20, 0}, {100, 40, 100}},    // crosses the next one
-                                   {4, {0, 10, 0}, {100, 60, 100}}});  // whose middle is farther
+                                   {3, {0, 20, 0}, {100, 40, 100}},   // crosses the next one
+                                   {4, {0, 10, 0}, {100, 60, 100}}}); // whose middle is farther
     SeradPodleHloubky(P);
     EXPECT_EQ(Poradi(P), "2 4 3 1 ");
 }
@@ -82,9 +80,9 @@ TEST(Order, HoldsForManyCommands)
 
 TEST(Order, FollowsAPlan)
 {
-    const std::vector<TPlocha> Plochy = {{30, {0, 0, 0}, {10, 0, 10}},  {12, {0, 1, 0}, {10, 1, 10}},
-                                         {11, {0, 5, 0}, {10, 5, 10}},  {2, {0, 3, 0}, {10, 3, 10}},
-                                         {1, {0, 4, 0}, {10, 4, 10}},   {13, {50, 0, 0}, {60, 0, 10}}};
+    const std::vector<TPlocha> Plochy = {{30, {0, 0, 0}, {10, 0, 10}}, {12, {0, 1, 0}, {10, 1, 10}},
+                                         {11, {0, 5, 0}, {10, 5, 10}}, {2, {0, 3, 0}, {10, 3, 10}},
+                                         {1, {0, 4, 0}, {10, 4, 10}},  {13, {50, 0, 0}, {60, 0, 10}}};
     Tqrv_CAD_Commands P = Prikazy(Plochy);
     SeradPodlePlanu(P, "0~1~10; 2~11~20");
     EXPECT_EQ(Poradi(P), "1 2 12 13 "); // 12 hides 11, and 30 is in no group
