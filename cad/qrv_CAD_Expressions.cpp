@@ -317,25 +317,19 @@ bool TVyrazy::PrectiPodminkuPromenne()
 bool TVyrazy::PrectiPorovnani()
 {
     const double A = PrectiReal();
-    const int Operator = Symbol();
-    PrectiSymbol();
-    const double B = PrectiReal();
-    switch (Operator) {
-    case "="_sym:
-        return A == B;
-    case "<>"_sym:
-        return A != B;
-    case ">"_sym:
-        return A > B;
-    case "<"_sym:
-        return A < B;
-    case ">="_sym:
-        return A >= B;
-    case "<="_sym:
-        return A <= B;
-    default:
-        Selhani(_qrv_CAD_err_UnSpecified);
-    }
+    if (Prijmi("="_sym))
+        return A == PrectiReal();
+    if (Prijmi("<>"_sym))
+        return A != PrectiReal();
+    if (Prijmi(">"_sym))
+        return A > PrectiReal();
+    if (Prijmi("<"_sym))
+        return A < PrectiReal();
+    if (Prijmi(">="_sym))
+        return A >= PrectiReal();
+    if (Prijmi("<="_sym))
+        return A <= PrectiReal();
+    Selhani(_qrv_CAD_err_UnSpecified);
 }
 
 // --- Texts and values of any type

@@ -277,6 +277,7 @@ void TBehSoucastky::Put()
     if (!FMaUcinek)
         return;
 
+    Spotrebuj(TSpotreba::PraceObjektu);
     Vlozena.UzivatelskeParametry = UzivatelskeParametry;
     try {
         const TSymboly Symboly = DejSymboly(FKnihovna, Vlozena.Nazev);

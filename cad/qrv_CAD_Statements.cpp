@@ -395,12 +395,19 @@ static constexpr struct {
 
 bool TPrikazy::ProvedPrikaz()
 {
-    const auto Prikaz =
-        std::find_if(std::begin(Prikazy), std::end(Prikazy), [&](const auto &A) { return Prijmi(A.Symbol); });
-    if (Prikaz == std::end(Prikazy))
+    static constexpr auto PodleSymbolu = [] {
+        std::array<void (*)(TPrikazy &), std::size(SymbolTexts)> Result = {};
+        for (const auto &Prikaz : Prikazy)
+            Result[std::size_t(Prikaz.Symbol - FirstSymbol)] = Prikaz.Proved;
+        return Result;
+    }();
+    const int Slovo = Symbol();
+    const auto Index = std::size_t(Slovo - FirstSymbol);
+    if (Index >= PodleSymbolu.size() || !PodleSymbolu[Index])
         return false;
+    Ocekavej(Slovo);
     FOddelovac = "("_sym;
-    Prikaz->Proved(*this);
+    PodleSymbolu[Index](*this);
     Ocekavej(")"_sym);
     return true;
 }
