@@ -5,7 +5,6 @@
 
 #include <gtest/gtest.h>
 #include <QTemporaryDir>
-#include <set>
 #include <thread>
 
 using enum Tqrv_CAD_ViewDirection;
@@ -128,9 +127,8 @@ TEST(Nakres, FitsIntoItsSurface)
     const auto Pixely = [&] {
         Nakres.NakresliPlochu(List.PI);
         const auto &Prikaz = dynamic_cast<const TQuadrAngleD &>(*List.PI.VystupniPrikazy[0]);
-        QRect Box(Prikaz.GBody[0], Prikaz.GBody[2]);
-        Box = Box.normalized();
-        return std::array{Box.left(), Box.top(), Box.right(), Box.bottom()};
+        const auto &[VlevoDole, VlevoNahore, VpravoNahore, VpravoDole] = Prikaz.GBody;
+        return std::array{VlevoNahore.x(), VlevoNahore.y(), VpravoDole.x(), VpravoDole.y()};
     };
     EXPECT_EQ(Pixely(), (std::array{20, 118, 280, 182})); // a dot is 2 mm
     List.PI.CentrovatUmisteni = false;
@@ -151,12 +149,12 @@ TEST(Nakres, HasRoomForItsTexts)
         NaplnSestavu(Nakres);
         TList List(Velikost.width(), Velikost.height());
         List.Nakresli(Nakres);
-        const TColor Podklad = Nakres.Vzhled().BarvaPodklad;
-        const QRect Uvnitr = List.Obraz.rect().adjusted(15, 15, -15, -15);
+        QRect Kresba;
         for (int Y = 0; Y < List.Obraz.height(); ++Y)
             for (int X = 0; X < List.Obraz.width(); ++X)
-                if (!Uvnitr.contains(X, Y))
-                    ASSERT_EQ(List.Obraz.pixelColor(X, Y), ToQColor(Podklad)) << X << ' ' << Y;
+                if (List.Obraz.pixel(X, Y) != List.Obraz.pixel(0, 0))
+                    Kresba |= QRect(X, Y, 1, 1);
+        EXPECT_TRUE(List.Obraz.rect().adjusted(15, 15, -15, -15).contains(Kresba));
     }
 }
 
@@ -233,7 +231,7 @@ TEST(Nakres, FillsInTheTextsOfADrawing)
     const QTemporaryDir Slozka;
     const QString Soubor = Slozka.filePath("dil.dxf");
     {
-        TCAD_Nakres Nakres;
+        TCAD_Nakres Nakres(&DejKnihovnuSestavy());
         EXPECT_FALSE(Nakres.VystupDoDXF({.VystupniSoubor = Soubor, .OpenFile = false}));
         Nakres.PridejGrafickyObjekt(Plocha(0, 0, 100, 50));
         Nakres.PridejElementSceny(std::make_unique<TText>(
@@ -255,9 +253,12 @@ TEST(Nakres, FillsInTheTextsOfADrawing)
     Nakres.NahradTextyKot(-1, QStringList{"D=315", "H=0"});
     TList List(300, 300);
     List.Nakresli(Nakres);
-    std::set<QString> Texty;
-    for (const Tqrv_CAD_ObjectPtr &Objekt : Nakres.DejVsechnyGrafickeObjekty())
-        Texty.insert(Objekt->GetTextDescription());
-    EXPECT_TRUE(Texty.contains("RVK 315"));
-    EXPECT_TRUE(Texty.contains("pr. 315"));
+    const auto Najdi = [&]<class T>(QString T::*AText) {
+        for (const Tqrv_CAD_ObjectPtr &Objekt : Nakres.DejVsechnyGrafickeObjekty())
+            if (const auto *Popis = dynamic_cast<const T *>(Objekt.get()))
+                return Popis->*AText;
+        return QString();
+    };
+    EXPECT_EQ(Najdi(&Tqrv_GO_Text::SText), "RVK 315");
+    EXPECT_EQ(Najdi(&TDimension::KotaText), "pr. 315");
 }
