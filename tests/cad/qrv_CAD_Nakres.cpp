@@ -180,7 +180,6 @@ TEST(Nakres, FindsWhatLiesAtAPlace)
     Nakres.PridejGrafickyObjekt(Plocha(150, 0, 100, 100, 2));
     Nakres.SetSirkaOkraje(0);
     Nakres.SetVelikost({250, 100});
-    Nakres.ProvedKompletniPreklad();
     EXPECT_EQ(Nakres.UrciElementScenyID(50, 50), 1);
     EXPECT_EQ(Nakres.UrciElementScenyID(120, 50), -1);
     EXPECT_EQ(Nakres.UrciElementScenyID(120, 50, 25), 1);
@@ -190,12 +189,15 @@ TEST(Nakres, FindsWhatLiesAtAPlace)
     EXPECT_EQ(Nakres.UrciSouradnicePlochy({200, 0, 75}), (Tqrv_Point2D{200, 25}));
 
     NaplnSestavu(Nakres);
-    Nakres.ProvedKompletniPreklad();
     const TPointD *Ventilator = Nakres.NajdiPoint(-1, 3);
     ASSERT_TRUE(Ventilator);
     EXPECT_EQ(Nakres.NajdiNejblizsiPoint(-1, Ventilator->GBod.x() + 3, Ventilator->GBod.y()), Ventilator);
     EXPECT_EQ(Nakres.NajdiNejblizsiPoint(-1, Ventilator->GBod.x() + 3, Ventilator->GBod.y(), 3), nullptr);
     EXPECT_EQ(Nakres.NajdiPoint(/*AID_Element=*/1, 3), nullptr);
+
+    Nakres.SetSirkaOkraje(50); // leaves no height
+    EXPECT_EQ(Nakres.PaintInfo().Umisteni.Meritko, 0);
+    EXPECT_EQ(Nakres.UrciSouradniceSceny({200, 25}), Tqrv_Point3D());
 }
 
 TEST(Nakres, ChangesItsObjects)
