@@ -19,6 +19,8 @@ public:
     }
     void DragDrop(QWidget &ASource, const QPoint &APlace) override { FNakres.OnDragDrop(ASource, APlace); }
 
+    void ZapomenStisk() { FKlik = {}; }
+
 protected:
     void paintEvent(QPaintEvent *) override { FNakres.Nakresli(*this); }
     void mousePressEvent(QMouseEvent *AEvent) override
@@ -156,6 +158,7 @@ void TCAD_D::keyReleaseEvent(QKeyEvent *AEvent)
 
 void TCAD_D::BeginDrag()
 {
+    FKresliciPlocha->ZapomenStisk(); // what is dragged or cancelled is no click
     ::BeginDrag(*this, [Self = QPointer(this)] {
         if (Self)
             Self->OnEndDrag();

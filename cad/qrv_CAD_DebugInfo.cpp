@@ -52,7 +52,7 @@ static void OtevriVEditoru(const QString &AKnihovna, const QString &ANazev, cons
     ExecuteProgram(Editor, {AKnihovna, ANazev, Parametry}, {.WorkDir = "$PROGRAM_PATH"});
 }
 
-void ShowDebugInfo(const TCAD_Nakres &ANakres, const QPoint &AMisto, bool AShowInfo, bool AShowEditor)
+void ShowDebugInfo(TCAD_Nakres &ANakres, const QPoint &AMisto, bool AShowInfo, bool AShowEditor)
 {
     if (!FrameworkUser)
         return;

@@ -7,7 +7,7 @@
 
 TElementSceny::TElementSceny(const QString &ANazev)
 {
-    Nazev = UpperCaseAscii(ANazev);
+    Nazev = ANazev.toUpper();
 }
 
 void TElementSceny::Poloha(const Tqrv_Point3D &ABod, const Tqrv_Rotation3D &ANatoceni)

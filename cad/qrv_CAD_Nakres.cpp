@@ -1,7 +1,9 @@
 #include "qrv_CAD_Nakres.h"
 
 #include "Cursor.h"
+#include "qrv_CAD_DXF_Import.h"
 #include "qrv_CAD_Order.h"
+#include "qrv_FileUtils.h"
 #include "UserInterface.h"
 
 static constexpr double NulovaDelka = 1e-10;
@@ -128,6 +130,18 @@ void TCAD_Nakres::PridejGrafickeObjekty(Tqrv_CAD_Objects AObjekty)
     NastavZdroj(TCADSourceType::sourceObjects);
     FPaintInfo.PrelozenyVystupniPrikazy = false;
     Zmeneno();
+}
+
+int TCAD_Nakres::LoadFromDXFFile(const QString &AFileName, int AID)
+{
+    Tqrv_CAD_Objects Objekty;
+    const int Vysledek = TImportDXF().LoadFromFile(AFileName, Objekty);
+    if (AID != 0)
+        for (const Tqrv_CAD_ObjectPtr &Objekt : Objekty)
+            Objekt->ZarizeniID = Objekt->Parametry.ID = AID;
+    PridejGrafickeObjekty(std::move(Objekty));
+    NastavZdroj(TCADSourceType::sourceDXF, AFileName);
+    return Vysledek;
 }
 
 Tqrv_CAD_GraphicsObject *TCAD_Nakres::DejGrafickyObjekt(int I) const
@@ -383,7 +397,7 @@ void TCAD_Nakres::NastavAutomatickeMeritko(Tqrv_CAD_PaintInfo &PI) const
             for (const Tqrv_vcl_CAD_GraphicsCommand *Prikaz : Zavisle)
                 Prikaz->ZjistiOkraje(PI, Okraje);
             Uchyt(PI, Okraje);
-            Ustaleno = Predchozi > 0 && IsInRangeReal(PI.Umisteni.Meritko / Predchozi, 0.99, 1.01);
+            Ustaleno = std::abs(PI.Umisteni.Meritko - Predchozi) <= 0.01 * Predchozi;
         }
         if (!Ustaleno)
             TUserInterface::Get().WriteError(GetName() + ": měřítko neiteruje !");
@@ -507,6 +521,8 @@ void TCAD_Nakres::NakresliPlochu(Tqrv_CAD_PaintInfo &PI)
     ProvedKompletniPreklad(PI);
     if (!PI.Canvas)
         return;
+    PI.BarvaCary = DejBarvu(PI.BarvaCary);
+    PI.BarvaVyplne = DejBarvu(PI.BarvaVyplne);
     TCanvas &Canvas = *PI.Canvas;
     const TCanvasState State(Canvas);
     const TBrush Podklad = {.Color = PI.VlastniBarvy ? PI.BarvaPodkladu : FVzhled.BarvaPodklad};
@@ -523,11 +539,38 @@ void TCAD_Nakres::NakresliPlochu(Tqrv_CAD_PaintInfo &PI)
     }
 }
 
+bool TCAD_Nakres::VystupDoDXF(Tqrv_DXF_ExportFormat AParametry)
+{
+    PrelozScenu();
+    if (FGrafickeObjekty.empty())
+        return false;
+    AParametry.Prikazy = &FGrafickeObjekty;
+    AParametry.VystupTexty = true;
+    Tqrv_DXF_Output Vystup(AParametry);
+    for (const auto &Element : FElementySceny)
+        Vystup.PridejAtributy(Element->SeznamAtributu);
+    Vystup.Execute();
+    if (!Vystup.SaveToFile(AParametry.VystupniSoubor))
+        return false;
+    if (AParametry.OpenFile)
+        AskOpenFileInAssociatedProgram(AParametry.VystupniSoubor, AParametry.OpenFileDialog);
+    return true;
+}
+
+bool TCAD_Nakres::ExportToIFC(Tqrv_IFC_ExportParameters AParams)
+{
+    PrelozScenu();
+    AParams.Commands = &FGrafickeObjekty;
+    Tqrv_IFC_Export Export(AParams);
+    Export.Execute();
+    return Export.SaveToFile(AParams.TempFileName.isEmpty() ? AParams.TargetFileName : AParams.TempFileName);
+}
+
 // --- What lies where
 
-Tqrv_vcl_CAD_GraphicsCommand *TCAD_Nakres::UrciPrikaz(int AX, int AY, int AVneVzdalenost,
-                                                      TPodminka APatri) const
+Tqrv_vcl_CAD_GraphicsCommand *TCAD_Nakres::UrciPrikaz(int AX, int AY, int AVneVzdalenost, TPodminka APatri)
 {
+    ProvedKompletniPreklad();
     Tqrv_vcl_CAD_GraphicsCommand *Nejblizsi = nullptr;
     double Vzdalenost = AVneVzdalenost;
     for (auto I = FPaintInfo.VystupniPrikazy.rbegin(); I != FPaintInfo.VystupniPrikazy.rend(); ++I) {
@@ -544,14 +587,15 @@ Tqrv_vcl_CAD_GraphicsCommand *TCAD_Nakres::UrciPrikaz(int AX, int AY, int AVneVz
     return Nejblizsi;
 }
 
-int TCAD_Nakres::UrciElementScenyID(int AX, int AY, int AVneVzdalenost) const
+int TCAD_Nakres::UrciElementScenyID(int AX, int AY, int AVneVzdalenost)
 {
     const Tqrv_vcl_CAD_GraphicsCommand *Prikaz = UrciElementSceny(AX, AY, AVneVzdalenost);
     return Prikaz ? Prikaz->Parametry.ID : -1;
 }
 
-std::vector<TPointD *> TCAD_Nakres::DejPointy(int AID_Element) const
+std::vector<TPointD *> TCAD_Nakres::DejPointy(int AID_Element)
 {
+    ProvedKompletniPreklad();
     std::vector<TPointD *> Pointy;
     for (const auto &Prikaz : FPaintInfo.VystupniPrikazy)
         if (auto *Point = dynamic_cast<TPointD *>(Prikaz.get());
@@ -560,7 +604,7 @@ std::vector<TPointD *> TCAD_Nakres::DejPointy(int AID_Element) const
     return Pointy;
 }
 
-TPointD *TCAD_Nakres::NajdiPoint(int AID_Element, int AID_Point) const
+TPointD *TCAD_Nakres::NajdiPoint(int AID_Element, int AID_Point)
 {
     for (TPointD *Point : DejPointy(AID_Element))
         if (Point->ID_Point == AID_Point)
@@ -568,7 +612,7 @@ TPointD *TCAD_Nakres::NajdiPoint(int AID_Element, int AID_Point) const
     return nullptr;
 }
 
-TPointD *TCAD_Nakres::NajdiNejblizsiPoint(int AID_Element, int AX, int AY, int AMaxVzdalenost) const
+TPointD *TCAD_Nakres::NajdiNejblizsiPoint(int AID_Element, int AX, int AY, int AMaxVzdalenost)
 {
     TPointD *Nejblizsi = nullptr;
     double Vzdalenost = AMaxVzdalenost == -1 ? 1e10 : AMaxVzdalenost;
@@ -582,8 +626,9 @@ TPointD *TCAD_Nakres::NajdiNejblizsiPoint(int AID_Element, int AX, int AY, int A
     return Nejblizsi;
 }
 
-Tqrv_Point3D TCAD_Nakres::UrciSouradniceSceny(const Tqrv_Point2D &APixel) const
+Tqrv_Point3D TCAD_Nakres::UrciSouradniceSceny(const Tqrv_Point2D &APixel)
 {
+    ProvedKompletniPreklad();
     if (FPaintInfo.Umisteni.Meritko == 0)
         return {};
     const Tqrv_Point2D Bod = FPaintInfo.Umisteni.ToView(APixel);
@@ -597,7 +642,8 @@ Tqrv_Point3D TCAD_Nakres::UrciSouradniceSceny(const Tqrv_Point2D &APixel) const
     }
 }
 
-Tqrv_Point2D TCAD_Nakres::UrciSouradnicePlochy(const Tqrv_Point3D &ABod) const
+Tqrv_Point2D TCAD_Nakres::UrciSouradnicePlochy(const Tqrv_Point3D &ABod)
 {
+    ProvedKompletniPreklad();
     return FPaintInfo.Umisteni.ToDots(ProjectToView(GetPohled(), ABod));
 }

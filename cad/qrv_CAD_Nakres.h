@@ -1,6 +1,8 @@
 #pragma once
 
+#include "qrv_CAD_DXF_Output.h"
 #include "qrv_CAD_Elements.h"
+#include "qrv_CAD_IFC_Export.h"
 #include "qrv_CAD_Interpreter.h"
 
 // How a drawing looks on its own surface.
@@ -51,6 +53,8 @@ public:
 
     void PridejGrafickyObjekt(Tqrv_CAD_ObjectPtr AObjekt);
     void PridejGrafickeObjekty(Tqrv_CAD_Objects AObjekty);
+    // Adds a drawing from a file, as that of the element if there is one. 0, or -1 for a failure.
+    int LoadFromDXFFile(const QString &AFileName, int AID = 0);
     int DejPocetGrafickychObjektu() const { return int(FGrafickeObjekty.size()); }
     Tqrv_CAD_GraphicsObject *DejGrafickyObjekt(int I) const;
     const Tqrv_CAD_Objects &DejVsechnyGrafickeObjekty() const { return FGrafickeObjekty; }
@@ -88,7 +92,7 @@ public:
     Tqrv_CAD_ViewDirection GetPohled() const { return FPaintInfo.Pohled; }
     void SetPohled(Tqrv_CAD_ViewDirection APohled);
     QString GetNazevPohledu() const { return FNazevPohledu[int(GetPohled())]; }
-    virtual void NastavNazevPohledu(Tqrv_CAD_ViewDirection APohled, const QString &ANazev);
+    void NastavNazevPohledu(Tqrv_CAD_ViewDirection APohled, const QString &ANazev);
 
     // The drawing's own surface and what is on it.
     const Tqrv_CAD_PaintInfo &PaintInfo() const { return FPaintInfo; }
@@ -110,28 +114,32 @@ public:
     void NakresliPlochu(Tqrv_CAD_PaintInfo &PI);
     void NastavAutomatickeMeritko(Tqrv_CAD_PaintInfo &PI) const;
 
+    // Write the whole drawing. False without objects or when the file cannot be written.
+    bool VystupDoDXF(Tqrv_DXF_ExportFormat AParametry);
+    bool ExportToIFC(Tqrv_IFC_ExportParameters AParams);
+
     // --- What lies where on the drawing's own surface, in pixels
 
     // The topmost command at a place, or else the nearest one less than AVneVzdalenost away; null for none.
     template<class T = Tqrv_vcl_CAD_GraphicsCommand>
-    T *UrciElementSceny(int AX, int AY, int AVneVzdalenost = 0) const
+    T *UrciElementSceny(int AX, int AY, int AVneVzdalenost = 0)
     {
         const auto Patri = [](Tqrv_vcl_CAD_GraphicsCommand *APrikaz) {
             return bool(dynamic_cast<T *>(APrikaz));
         };
         return static_cast<T *>(UrciPrikaz(AX, AY, AVneVzdalenost, Patri));
     }
-    int UrciElementScenyID(int AX, int AY, int AVneVzdalenost = 0) const; // -1 for none
+    int UrciElementScenyID(int AX, int AY, int AVneVzdalenost = 0); // -1 for none
 
     // Identified points; with an ID below 0 of any element. Null for none.
-    TPointD *NajdiPoint(int AID_Element, int AID_Point) const;
-    TPointD *NajdiNejblizsiPoint(int AID_Element, int AX, int AY, int AMaxVzdalenost = -1) const;
+    TPointD *NajdiPoint(int AID_Element, int AID_Point);
+    TPointD *NajdiNejblizsiPoint(int AID_Element, int AX, int AY, int AMaxVzdalenost = -1);
 
     // Between pixels and the model. Depth is 0; so is all where a view has no such way.
-    Tqrv_Point3D UrciSouradniceSceny(const Tqrv_Point2D &APixel) const;
-    Tqrv_Point2D UrciSouradnicePlochy(const Tqrv_Point3D &ABod) const;
+    Tqrv_Point3D UrciSouradniceSceny(const Tqrv_Point2D &APixel);
+    Tqrv_Point2D UrciSouradnicePlochy(const Tqrv_Point3D &ABod);
 
-    // ---
+    // --- What the translation goes by
 
     const TKnihovnaElementu *KnihovnaElementu; // only looks
     Tqrv_CAD_GraphicsParams DefaultTranslateParameters;
@@ -147,14 +155,14 @@ protected:
 
 private:
     using TPodminka = bool (*)(Tqrv_vcl_CAD_GraphicsCommand *);
-    Tqrv_vcl_CAD_GraphicsCommand *UrciPrikaz(int AX, int AY, int AVneVzdalenost, TPodminka APatri) const;
+    Tqrv_vcl_CAD_GraphicsCommand *UrciPrikaz(int AX, int AY, int AVneVzdalenost, TPodminka APatri);
 
     void PrelozScenu(); // if it is due
     void PrelozPohled(Tqrv_CAD_PaintInfo &PI);
     void ProvedKompletniPreklad(Tqrv_CAD_PaintInfo &PI);
     void SeradVystupniPrikazy(Tqrv_CAD_Commands &APrikazy) const;
     void NastavUmisteni(const Tqrv_CAD_Placement &AUmisteni);
-    std::vector<TPointD *> DejPointy(int AID_Element) const;
+    std::vector<TPointD *> DejPointy(int AID_Element);
     void ScenaZmenena();
     void NastavZdroj(TCADSourceType ASourceType, const QString &AFileName = {});
     // For changes of the present objects, which the next translation of the scene would undo.

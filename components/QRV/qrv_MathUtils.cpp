@@ -124,6 +124,11 @@ Tqrv_Point2D RotatePoint2D(const Tqrv_Point2D &APoint, double AAngle)
     return {APoint.X * Cos - APoint.Y * Sin, APoint.X * Sin + APoint.Y * Cos};
 }
 
+Tqrv_Vector_3D VectorBetween(const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo)
+{
+    return {ATo.X - AFrom.X, ATo.Y - AFrom.Y, ATo.Z - AFrom.Z};
+}
+
 Tqrv_Vector_3D CrossProduct3D(const Tqrv_Vector_3D &A, const Tqrv_Vector_3D &B)
 {
     return {A.Y * B.Z - A.Z * B.Y, A.Z * B.X - A.X * B.Z, A.X * B.Y - A.Y * B.X};
