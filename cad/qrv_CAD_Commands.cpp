@@ -188,8 +188,14 @@ void TQuadrAngleD::Kresli(const Tqrv_CAD_PaintInfo &PI)
 {
     TCanvas &Canvas = *PI.Canvas;
     const TPen Pen = Canvas.Pen;
-    Canvas.Pen.Style = psClear;
     const bool Hatched = Parametry.StyleBrush > bsClear;
+    const bool JednaBarva = std::all_of(Line_Color.begin(), Line_Color.end(),
+                                        [&](TColor AColor) { return AColor == Parametry.ColorPen; });
+    if (JednaBarva && !Hatched && Pen.Style == psSolid) {
+        Canvas.Polygon({GBody.begin(), GBody.end()}); // on fine screens corners of single lines are open
+        return;
+    }
+    Canvas.Pen.Style = psClear;
     if (Hatched)
         Canvas.Brush.Style = bsSolid;
     Canvas.Polygon({GBody.begin(), GBody.end()});
