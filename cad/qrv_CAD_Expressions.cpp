@@ -47,21 +47,30 @@ static bool JeCislice(int ASymbol)
     return ASymbol >= '0' && ASymbol <= '9';
 }
 
-bool TVyrazy::JeNazev() const
+static bool ZacinaNazev(int ASymbol)
 {
-    const int Znak = Symbol();
-    return (Znak >= 'A' && Znak <= 'Z') || (Znak >= 'a' && Znak <= 'z') || Znak == '_' || Znak == '~' ||
-           (Znak >= 128 && Znak <= 254);
+    return (ASymbol >= 'A' && ASymbol <= 'Z') || (ASymbol >= 'a' && ASymbol <= 'z') || ASymbol == '_' ||
+           ASymbol == '~' || (ASymbol >= 128 && ASymbol <= 254);
 }
 
+bool TVyrazy::JeNazev() const
+{
+    return ZacinaNazev(Symbol());
+}
+
+// At once, since most of a component is names.
 QString TVyrazy::PrectiNazev()
 {
     if (!JeNazev())
         Selhani(_qrv_CAD_err_UnSpecified);
-    QString Nazev;
-    for (; JeNazev() || JeCislice(Symbol()); PrectiSymbol())
-        Nazev += QChar(char16_t(Symbol()));
-    return Nazev.toUpper();
+    const auto Zacatek = FSymboly.begin() + FPozice;
+    const auto Konec = std::find_if_not(
+        Zacatek, FSymboly.end(), [](int ASymbol) { return ZacinaNazev(ASymbol) || JeCislice(ASymbol); });
+    QString Nazev(Konec - Zacatek, Qt::Uninitialized);
+    std::transform(Zacatek, Konec, Nazev.begin(), [](int ASymbol) { return QChar(char16_t(ASymbol)); });
+    Spotrebuj(Nazev.size());
+    FPozice += int(Nazev.size());
+    return std::move(Nazev).toUpper();
 }
 
 QString TVyrazy::PrectiText()

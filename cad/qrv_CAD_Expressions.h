@@ -4,11 +4,12 @@
 #include "qrv_CAD_Lexer.h"
 
 // What one element of a drawing uses up, with all that it places. Real ones stay far below these limits: only
-// a mistake, such as a loop without an end, goes beyond them.
+// a mistake, such as a loop without an end, goes beyond 20 000 objects or 200 000 passes.
 struct TSpotreba {
-    static constexpr qint64 MaxPrace = 10'000'000; // symbols read and points copied
-    static constexpr qint64 PraceObjektu = 500;
-    static constexpr qint64 PraceBodu = 50; // one that stays in an array or an object
+    static constexpr qint64 MaxPrace = 10'000'000; // symbols read and points copied, and for each
+    static constexpr qint64 PraceObjektu = 500;    // object or placed component
+    static constexpr qint64 PraceBodu = 50;        // point that stays
+    static constexpr qint64 PracePruchodu = 50;    // pass of a loop
     static constexpr int MaxVnoreni = 200;
 
     qint64 Prace = 0;
@@ -31,6 +32,7 @@ public:
     TPromenne::value_type &PrectiPromennou(); // whether it has a value or not
     const THodnota &PrectiHodnotuPromenne();  // which it must have
 
+    // The position is that of the next symbol; the source isn't there.
     [[noreturn]] void Selhani(TChyba AChyba, const QString &AHlaseni = {}, int AOcekavanySymbol = 0) const;
 
     // --- Expressions

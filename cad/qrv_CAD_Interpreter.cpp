@@ -12,7 +12,7 @@ namespace {
 // Runs a component: its declarations, and the statements that need more than arguments.
 class TBehSoucastky : public TPrikazy {
 public:
-    // The names lead from the element of the drawing down to this component.
+    // The names lead down to this component.
     TBehSoucastky(const TKnihovnaElementu &AKnihovna, const Tqrv_ArrayOfInteger &ASymboly,
                   const QStringList &AVlozeni, const TSoucastka &ASoucastka,
                   Tqrv_CAD_GraphicsParams &AParametry, TPromenne &APromenne, TSpotreba &ASpotreba)
@@ -183,30 +183,29 @@ void TBehSoucastky::If()
 
 void TBehSoucastky::For()
 {
-    auto &[Nazev, Promenna] = PrectiPromennou();
-    if (Promenna.Hodnota.Typ != _tReal)
-        Selhani(_chNesouladTypu, Nazev);
+    TPromenne::value_type &Promenna = PrectiPromennou();
+    THodnota &Hodnota = Promenna.second.Hodnota;
+    if (Hodnota.Typ != _tReal)
+        Selhani(_chNesouladTypu, Promenna.first);
     FOddelovac = ","_sym;
     const double Od = Real(), Do = Real(), Krok = Real();
     if (FMaUcinek && Krok == 0)
         Selhani(_qrv_CAD_err_CycleStepZero);
     Ocekavej("do"_sym);
 
+    Nastav(Promenna.second.Platna, true);
+    Nastav(Hodnota.HReal, Od);
     const int Telo = FPozice;
     const auto Projdi = [&] {
+        Spotrebuj(TSpotreba::PracePruchodu);
         FPozice = Telo;
         ProvedPrikazy();
         Ocekavej("endfor"_sym);
-        if (FMaUcinek)
-            Promenna.Hodnota.HReal += Krok;
+        Nastav(Hodnota.HReal, Hodnota.HReal + Krok);
     };
-    if (FMaUcinek) {
-        Promenna.Platna = true;
-        Promenna.Hodnota.HReal = Od;
-    }
     // At least once, and downwards at most twice.
     Projdi();
-    while (FMaUcinek && Promenna.Hodnota.HReal <= Do) {
+    while (FMaUcinek && Hodnota.HReal <= Do) {
         Projdi();
         if (Krok < 0)
             break;
@@ -250,14 +249,23 @@ void TBehSoucastky::SetPrvek(Tqrv_ArrayOfPoints3D &ABody)
 
 // --- Placed components
 
-static TSymboly DejSymboly(const TKnihovnaElementu &AKnihovna, const QString &ANazev)
+// Adds the graphics objects. The names are those of the components around this one.
+static void Preloz(const TKnihovnaElementu &AKnihovna, const QStringList &AVnejsi,
+                   const TSoucastka &ASoucastka, Tqrv_CAD_GraphicsParams &AParametry, TPromenne &APromenne,
+                   TSpotreba &ASpotreba, Tqrv_CAD_Objects &OObjekty)
 {
-    const TSymboly Symboly = AKnihovna.DejLexikalniPopisElementu(ANazev);
+    const QString Nazev = ASoucastka.Nazev.toUpper();
+    const TSymboly Symboly = AKnihovna.DejLexikalniPopisElementu(Nazev);
     if (!Symboly)
         throw TPopisChyby{_qrv_CAD_err_ElementNotFound};
-    if (Symboly->empty()) // its source has an open text or comment
+    if (Symboly->empty()) // a text or a comment in its source isn't closed
         throw TPopisChyby{_qrv_CAD_err_UnSpecified};
-    return Symboly;
+    if (AVnejsi.contains(Nazev))
+        throw TPopisChyby{_chCyclickeVlozeni};
+    TBehSoucastky Beh(AKnihovna, *Symboly, AVnejsi + QStringList(Nazev), ASoucastka, AParametry, APromenne,
+                      ASpotreba);
+    Tqrv_CAD_Objects Objekty = Beh.Proved();
+    std::move(Objekty.begin(), Objekty.end(), std::back_inserter(OObjekty));
 }
 
 void TBehSoucastky::Put()
@@ -279,16 +287,10 @@ void TBehSoucastky::Put()
 
     Spotrebuj(TSpotreba::PraceObjektu);
     Vlozena.UzivatelskeParametry = UzivatelskeParametry;
+    Tqrv_CAD_GraphicsParams ParametryVlozene = DejParametryVlozene();
+    TPromenne Promenne;
     try {
-        const TSymboly Symboly = DejSymboly(FKnihovna, Vlozena.Nazev);
-        if (FVlozeni.contains(Vlozena.Nazev))
-            Selhani(_chCyclickeVlozeni);
-        Tqrv_CAD_GraphicsParams ParametryVlozene = DejParametryVlozene();
-        TPromenne Promenne;
-        Tqrv_CAD_Objects Objekty = TBehSoucastky(FKnihovna, *Symboly, FVlozeni + QStringList(Vlozena.Nazev),
-                                                 Vlozena, ParametryVlozene, Promenne, FSpotreba)
-                                       .Proved();
-        std::move(Objekty.begin(), Objekty.end(), std::back_inserter(FObjekty));
+        Preloz(FKnihovna, FVlozeni, Vlozena, ParametryVlozene, Promenne, FSpotreba, FObjekty);
     } catch (TPopisChyby &Chyba) { // is reported here, with the way down to it
         Chyba.ErrorPosition = PoziceNazvu;
         Chyba.ErrorMessage = AppendWithDelimiter(Vlozena.Nazev, Chyba.ErrorMessage, " -> ");
@@ -328,10 +330,13 @@ void TPopisAnalyza::SetColor(int APen, int AFill, int ABack)
 }
 
 // Where in its source a component has that symbol; 0 when the library doesn't hold the source.
-static int DejZdrojovouPozici(const TKnihovnaElementu &AKnihovna, const QString &ANazev, int APozice)
+static int DejZdrojovouPozici(const QString &APopis, int ASymbol)
 {
-    const auto Symboly = ProvedLexikalniAnalyzu(AKnihovna.DejPopisElementu(ANazev));
-    return Symboly ? ArrayItemOrDefault(Symboly->ZdrojovePozice, APozice, 0) : 0;
+    const auto Vystup = ProvedLexikalniAnalyzu(APopis);
+    if (!Vystup)
+        return 0;
+    const Tqrv_ArrayOfInteger &Pozice = Vystup->ZdrojovePozice;
+    return Pozice.empty() ? 0 : ArrayItemOrDefault(Pozice, ASymbol, Pozice.back());
 }
 
 bool TPopisAnalyza::Analyzuj(const TSoucastka &ASoucastka, Tqrv_CAD_Objects &OObjekty)
@@ -345,20 +350,17 @@ bool TPopisAnalyza::Analyzuj(const TSoucastka &ASoucastka, Tqrv_CAD_Objects &OOb
             throw TPopisChyby{_qrv_CAD_err_ElementNoName};
         if (!KnihovnaElementu)
             throw TPopisChyby{_qrv_CAD_err_NoLibrary};
-        const TSymboly Symboly = DejSymboly(*KnihovnaElementu, ASoucastka.Nazev);
         TSpotreba Spotreba;
-        Tqrv_CAD_Objects Objekty = TBehSoucastky(*KnihovnaElementu, *Symboly, {ASoucastka.Nazev.toUpper()},
-                                                 ASoucastka, ParametryPrekladu, FPromenne, Spotreba)
-                                       .Proved();
-        std::move(Objekty.begin(), Objekty.end(), std::back_inserter(OObjekty));
+        Preloz(*KnihovnaElementu, {}, ASoucastka, ParametryPrekladu, FPromenne, Spotreba, OObjekty);
         return true;
     } catch (const TPopisChyby &Chyba) {
         FChyba = Chyba;
     }
     if (FChyba.ErrorNumber == _chCyclickeVlozeni) // the whole circle
         FChyba.ErrorMessage = ASoucastka.Nazev + " -> " + FChyba.ErrorMessage;
-    if (FChyba.ErrorPosition > 0)
-        FChyba.ErrorPosition = DejZdrojovouPozici(*KnihovnaElementu, ASoucastka.Nazev, FChyba.ErrorPosition);
+    if (KnihovnaElementu)
+        FChyba.ErrorPosition =
+            DejZdrojovouPozici(KnihovnaElementu->DejPopisElementu(ASoucastka.Nazev), FChyba.ErrorPosition);
     return false;
 }
 

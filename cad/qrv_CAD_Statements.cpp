@@ -72,7 +72,7 @@ static void PolygonVRovine(TPrikazy &A)
     const double Uroven = A.Real();
     const Tqrv_ArrayOfPoints3D Body = PrectiDvojice(A, Osa, Uroven);
     if (Body.empty())
-        A.Ocekavej(","_sym);
+        A.Selhani(_chMaloParametru);
     A.Pridej<TPolygon>(Body);
 }
 

@@ -6,6 +6,7 @@
 
 #include <future>
 #include <gtest/gtest.h>
+#include <QCoreApplication>
 #include <QTemporaryDir>
 
 static const char *const Zdroj = "component TEST is begin line(0,0,0,10,0,0); endcomp";
@@ -85,6 +86,12 @@ TEST(ElementLibrary, SymbolFiles)
         EXPECT_EQ(Nactena.DejPopisElementu("TEST"), UkladatPopis ? Zdroj : "");
         EXPECT_EQ(*Nactena.DejLexikalniPopisElementu("TEST"), *Symboly);
     }
+
+    TKnihovnaElementu Neaktivni;
+    Neaktivni.SouborLexikalnichSymbolu = "Data/nakresy.ppl";
+    Neaktivni.Loaded();
+    EXPECT_EQ(Neaktivni.SouborLexikalnichSymbolu,
+              QCoreApplication::applicationDirPath() + "/Data/nakresy.ppl");
 
     // The oldest files begin with the number of elements. What was read before an error counts.
     TWriter W;

@@ -157,7 +157,7 @@ TEST(ElementLanguage, DrawingStatements)
         {"polyline_yz(5, 0,0, 10,20);", "line 5,0,0 5,10,20\n"},
         {"polygon(0,0,0, 10,0,0, 10,10,0);", "polygon 0,0,0 10,0,0 10,10,0\n"},
         {"polygon_xz(5, 1,2, 3,4);", "polygon 1,5,2 3,5,4\n"},
-        {"polygon_xz(5);", "Byl očekáván symbol \",\" !"},
+        {"polygon_xz(5);", "Byl očekáván další parametr !"},
         {"polygon(P1);", "Byl očekáván symbol \"(\" !"},
         {"set P3(2):X := 5; polygon(P3); polyline_xy(P3);", "polygon 0,0,0 5,0,0\nline 0,0,0 5,0,0\n"},
 
