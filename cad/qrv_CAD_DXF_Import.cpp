@@ -9,6 +9,7 @@
 #include "qrv_StringBaseUtils.h"
 #include "qrv_TextSize.h"
 
+#include <bitset>
 #include <charconv>
 #include <QStringConverter>
 
@@ -100,15 +101,18 @@ public:
             Nazev = DejText(AHodnota);
         else if (AKod == 8)
             Hladina = DejText(AHodnota);
-        else if (AKod >= 10 && AKod < int(Cisla.size()))
+        else if (AKod >= 10 && AKod < int(Cisla.size())) {
             Cisla[AKod] = DejCislo(AHodnota);
+            Uvedena.set(AKod);
+        }
         if (AKod == 10)
             VrcholyX.push_back(Cisla[AKod]);
         else if (AKod == 20)
             VrcholyY.push_back(Cisla[AKod]);
     }
 
-    double operator[](int AKod) const { return Cisla[AKod]; }
+    bool Ma(int AKod) const { return Uvedena[AKod]; }
+    double operator[](int AKod) const { return Cisla[AKod]; } // 0 for a group that is missing
     int DejCele(int AKod) const { return int(ClampReal(Cisla[AKod], INT_MIN, INT_MAX)); }
     Tqrv_Point3D DejBod(int AKod) const { return {Cisla[AKod], Cisla[AKod + 10], Cisla[AKod + 20]}; }
 
@@ -120,6 +124,7 @@ public:
 
 private:
     std::array<double, 80> Cisla = {};
+    std::bitset<80> Uvedena;
 };
 
 class TCteniDXF {
@@ -397,30 +402,37 @@ void TCteniDXF::Text(const TZaznam &AZaznam, TBlok &ABlok)
 
 // --- Dimensions
 
-double DejVzdalenost(const Tqrv_Point2D &A, const Tqrv_Point2D &B)
+double ZmerKotu(const TZaznam &AZaznam)
 {
-    return std::hypot(B.X - A.X, B.Y - A.Y);
-}
-
-// The dimension line runs through ACara, across the extension line from the second point.
-double ZmerKotu(const Tqrv_Point2D &ABod1, const Tqrv_Point2D &ABod2, const Tqrv_Point2D &ACara)
-{
+    const auto DejBod = [&](int AKod) { return Tqrv_Point2D{AZaznam[AKod], AZaznam[AKod + 10]}; };
+    const auto DejVzdalenost = [](const Tqrv_Point2D &A, const Tqrv_Point2D &B) {
+        return std::hypot(B.X - A.X, B.Y - A.Y);
+    };
+    const Tqrv_Point2D Bod1 = DejBod(13);
+    const Tqrv_Point2D Bod2 = DejBod(14);
+    const Tqrv_Point2D Cara = DejBod(10);
+    if (AZaznam[42] > 0) // measured by the program that drew it
+        return AZaznam[42];
+    const bool PodelBodu = (AZaznam.DejCele(70) & 7) == 1;
+    if (PodelBodu)
+        return DejVzdalenost(Bod1, Bod2);
+    if (AZaznam.Ma(70) || AZaznam.Ma(50))
+        return std::abs(RotatePoint2D({Bod2.X - Bod1.X, Bod2.Y - Bod1.Y}, -AZaznam[50]).X);
+    // Without a direction, the line runs through its point across the way from there to the second point.
     const std::optional<Tqrv_Point2D> Pata =
-        ProjectPointOnLine(ABod1, {ACara, PerpendicularPoint({ACara, ABod2})});
-    return Pata ? DejVzdalenost(ACara, *Pata) : DejVzdalenost(ABod1, ABod2);
+        ProjectPointOnLine(Bod1, {Cara, PerpendicularPoint({Cara, Bod2})});
+    return Pata ? DejVzdalenost(Cara, *Pata) : DejVzdalenost(Bod1, Bod2);
 }
 
 void TCteniDXF::Dimension(const TZaznam &AZaznam, TBlok &ABlok)
 {
-    const Tqrv_Point3D Bod1 = AZaznam.DejBod(13);
-    const Tqrv_Point3D Bod2 = AZaznam.DejBod(14);
-    const Tqrv_Point3D Cara = AZaznam.DejBod(10);
-    const QString Delka = RealToText(ZmerKotu({Bod1.X, Bod1.Y}, {Bod2.X, Bod2.Y}, {Cara.X, Cara.Y}), 0);
+    const QString Delka = RealToText(ZmerKotu(AZaznam), 0);
     QString Text = DekodujZnaky(AZaznam.Text);
     Text = Text.isEmpty() ? Delka : ReplaceFirst(Text, "<>", Delka);
     Text.replace("%%c", "pr.", Qt::CaseInsensitive);
-    Pridej<TDimension>(ABlok, Bod1, Bod2, Tqrv_Vector_3D(), 0.0, PohledyTextu, Text, DejParametry(AZaznam))
-        .KotovaciCara = Cara;
+    Pridej<TDimension>(ABlok, AZaznam.DejBod(13), AZaznam.DejBod(14), Tqrv_Vector_3D(), 0.0, PohledyTextu,
+                       Text, DejParametry(AZaznam))
+        .KotovaciCara = AZaznam.DejBod(10);
 }
 
 // --- Blocks

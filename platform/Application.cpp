@@ -4,6 +4,7 @@
 #include "Font.h"
 
 #include <QComboBox>
+#include <QPalette>
 
 TApplication::TApplication(int &argc, char **argv) : QApplication(argc, argv)
 {
@@ -12,6 +13,10 @@ TApplication::TApplication(int &argc, char **argv) : QApplication(argc, argv)
     TFont Font;
     Font.Size = 9;
     setFont(ToQFont(Font));
+    QPalette Colors = palette();
+    for (QPalette::ColorRole Role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+        Colors.setColor(QPalette::Disabled, Role, QColor(120, 120, 120)); // what is fixed has to be read too
+    setPalette(Colors);
     installEventFilter(this);
 }
 

@@ -8,7 +8,7 @@ int TestMain(int argc, char **argv, void (*RegisterClasses)())
 {
     testing::InitGoogleTest(&argc, argv);
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen");
+        qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" MONITORS);
     TApplication Application(argc, argv);
     if (RegisterClasses)
         RegisterClasses();

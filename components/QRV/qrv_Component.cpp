@@ -78,23 +78,35 @@ std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString
     };
     for (const auto &[Ours, Qts] : Names)
         if (Name == Ours && AComponent->metaObject()->indexOfProperty(Qts) >= 0)
-            return TTextProperty{
-                [AComponent, P = Qts](int) { return AComponent->property(P).toString(); },
-                [AComponent, P = Qts](int, const QString &AText) { AComponent->setProperty(P, AText); }};
+            return TTextProperty{[AComponent, P = Qts](int) { return AComponent->property(P).toString(); },
+                                 [AComponent, P = Qts](int, QString AText) {
+                                     AComponent->setProperty(
+                                         P, AText.replace('\r', '\n')); // as lines end in the store
+                                 }};
     return {};
 }
 
 void SetFont(QWidget *AControl, const TFont &AFont)
 {
     AControl->setFont(ToQFont(AFont));
-    QPalette Colors = AControl->palette();
     for (QPalette::ColorRole Role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
-        for (QPalette::ColorGroup Group : {QPalette::Active, QPalette::Inactive}) // disabled stays grey
-            Colors.setColor(Group, Role, ToQColor(AFont.Color));
+        SetColor(AControl, Role, AFont.Color);
+}
+
+void SetColor(QWidget *AControl, QPalette::ColorRole ARole, TColor AColor)
+{
+    QPalette Colors = AControl->palette();
+    for (QPalette::ColorGroup Group : {QPalette::Active, QPalette::Inactive})
+        Colors.setColor(Group, ARole, ToQColor(AColor));
     AControl->setPalette(Colors);
 }
 
 bool IsLeaving(const QFocusEvent &AEvent)
 {
     return AEvent.reason() != Qt::ActiveWindowFocusReason && AEvent.reason() != Qt::PopupFocusReason;
+}
+
+bool IsUserInput(const QEvent &AEvent)
+{
+    return AEvent.isInputEvent() || AEvent.type() == QEvent::InputMethod || AEvent.type() == QEvent::Drop;
 }

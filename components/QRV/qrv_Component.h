@@ -1,11 +1,15 @@
 #pragma once
 
+#include "Colors.h"
+
 #include <functional>
 #include <optional>
+#include <QPalette>
 #include <QPointer>
 #include <QString>
 #include <type_traits>
 
+class QEvent;
 class QFocusEvent;
 class QWidget;
 class TReader;
@@ -15,7 +19,11 @@ struct TTextProperty;
 
 // What the framework adds to a control. A control derives straight from Qt's and from this:
 //
-//     class Tqrv_vcl_CheckBox : public QCheckBox, public Tqrv_Component
+//     class Tqrv_vcl_ComboBox : public QComboBox, public Tqrv_Component
+//
+// Its events OnUserClick, OnUserChange and OnValueChange fire for the user's own acts, never for the
+// program's. Qt has signals for that: clicked, activated, textEdited. Where it has none, the user's work is
+// what changes while the control handles the user's input, see IsUserInput.
 class Tqrv_Component {
 public:
     virtual ~Tqrv_Component() = default;
@@ -23,10 +31,14 @@ public:
     int Tag = 0; // a number and a text by which a control is found among its siblings
     QString TagString;
 
+    // For the tools that collect the texts of windows for translation; the program does not read them.
+    bool LangScan = true;
+    QString LangStatus;
+    QString LangProperties;
+
     // Messages, see SendMessageToControlTree.
     virtual void BeforeCloseQuery() {}   // a delayed event that still waits is due now
     virtual void TranslateCompTexts() {} // the texts of a language have been set
-    virtual void IsSettings(bool) {}     // true before the language's font is set, false after it
 
     virtual bool TakesLanguageFont() const { return true; }
     virtual bool IsEditing() const { return false; } // a grid's cell or a tree's label is being edited
@@ -76,7 +88,11 @@ struct TTextProperty {
 // Finds it by the name in the language keys, in any letter case: "Caption", "Hint", "Text" or "Items".
 std::optional<TTextProperty> FindTextProperty(QObject *AComponent, const QString &AName);
 
+// A disabled control stays grey in both.
 void SetFont(QWidget *AControl, const TFont &AFont); // a font with its colour
+void SetColor(QWidget *AControl, QPalette::ColorRole ARole, TColor AColor);
 
 // Whether the user leaves the control. A message box or a pop-up list takes the focus too, but gives it back.
 bool IsLeaving(const QFocusEvent &AEvent);
+
+bool IsUserInput(const QEvent &AEvent); // keys, the mouse, other ways to write, and what is dropped

@@ -80,11 +80,21 @@ void Tqrv_Form::setVisible(bool AVisible)
     if (AVisible) // or QDialog makes the first button the default one
         for (QPushButton *Button : findChildren<QPushButton *>())
             Button->setAutoDefault(false);
+    if (AVisible && Creating_SetPosition)
+        SetFirstPosition();
     QDialog::setVisible(AVisible);
 }
 
-// The window above which a modal one has to stay, also while another program is in front.
-static QWidget *WindowInFront()
+void Tqrv_Form::SetFirstPosition()
+{
+    Creating_SetPosition = false;
+    if (!testAttribute(Qt::WA_Resized))
+        adjustSize();
+    MoveFormToDefaultMonitor(*this);
+    CenterFormOnMonitor(*this);
+}
+
+QWidget *WindowInFront()
 {
     if (QWidget *Active = QApplication::activeWindow())
         return Active;

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "qrv_Component.h"
+#include "ButtonNew.h"
+#include "qrv_WindowSize.h"
 #include "UserInterface.h"
 
 #include <concepts>
@@ -10,6 +11,7 @@
 
 class QHBoxLayout;
 class QPushButton;
+class Tqrv_Persistent;
 
 // A part that several windows share, with a class of its own. Its constructor builds it like a window.
 class Tqrv_Frame : public QWidget, public Tqrv_Component {
@@ -28,8 +30,8 @@ protected:
 //         Radky->Pridej(EditVystup, "EditVystup", "Výstupní teplota", "°C")->EditPrecision = 1;
 //         EditVystup->OnValueChange = [this] { EditVystupValueChange(); };
 //         Okno->addLayout(Radky, 0, 0);
-//         PridejTlacitko(ButOK, "ButOK", "&OK", mrOk);
-//         PridejTlacitko(ButCancel, "ButCancel", "&Zpět", mrCancel);
+//         PridejTlacitko(ButOK, "ButOK", bkOK);
+//         PridejTlacitko(ButCancel, "ButCancel", bkCancel);
 //     }
 //
 //     auto F = Tqrv_Form::Create<TFOhrivac>();
@@ -53,6 +55,14 @@ public:
 
     virtual void AfterSetLangVersion() {} // the language has changed: refresh the texts set by code
     virtual bool CloseQuery() { return true; }
+    // Somebody asks for fresh content; what the arguments and the result mean is the window's own matter.
+    virtual int UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *) { return 0; }
+
+    static inline QPointer<Tqrv_Form> MainForm; // of the program; the start-up sets it
+
+    // The first show puts the window in the middle of this monitor, unless it has a place already.
+    TDefaultMonitor DefaultMonitor = dmActiveForm;
+    bool Creating_SetPosition = true;
 
 protected:
     Tqrv_Form();
@@ -66,6 +76,10 @@ protected:
         AButton = new T;
         ZaradTlacitko(AButton, AName, ACaption, AResult);
         return AButton;
+    }
+    TButtonNew *PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
+    {
+        return PridejTlacitko(AButton, AName, GetKindCaption(AKind), GetKindResult(AKind));
     }
 
     // The keys of the whole window, before the control that has the focus. True keeps a key from it.
@@ -84,7 +98,11 @@ private:
     using QDialog::exec; // ShowModal
     using QDialog::open;
     void AfterCreate();
+    void SetFirstPosition();
     void ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption, int AResult);
 
     QHBoxLayout *Tlacitka;
 };
+
+// The window on top of the others, also while another program is in front; null when none is open.
+QWidget *WindowInFront();

@@ -26,13 +26,11 @@ void Tqrv_LangVersions::NastavPouzeFonty(Tqrv_Form &AForm) const
     const Tqrv_LangVersion Version = Current();
     if (Version.FontCharset < 0)
         return;
-    SendMessageToControlTree(&AForm, &Tqrv_Component::IsSettings, true);
     SetFontName(&AForm, Version); // the controls inherit it, unless they have one of their own
     for (QWidget *Control : GetChildControls(&AForm, /*ARecursive=*/true))
         if (const auto *Component = dynamic_cast<Tqrv_Component *>(Control);
             !Component || Component->TakesLanguageFont())
             SetFontName(Control, Version);
-    SendMessageToControlTree(&AForm, &Tqrv_Component::IsSettings, false);
 }
 
 // --- Texts

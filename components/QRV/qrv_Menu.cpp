@@ -21,11 +21,22 @@ TMenuItem *TMenu::Pridej(TMenuItem *&AItem, const QString &AName, const QString 
     return AItem;
 }
 
+static void RemoveItem(TMenu &AMenu, QAction *AItem)
+{
+    AMenu.removeAction(AItem);
+    if (AItem->parent() == &AMenu)
+        AItem->deleteLater(); // it may be the one whose click runs now
+}
+
 void TMenu::Clear()
 {
-    for (QAction *Item : actions()) {
-        removeAction(Item);
-        if (Item->parent() == this)
-            Item->deleteLater(); // it may be the one whose click runs now
-    }
+    for (QAction *Item : actions())
+        RemoveItem(*this, Item);
+}
+
+void TMenu::Remove(int ATag)
+{
+    for (QAction *Action : actions())
+        if (const auto *Item = dynamic_cast<TMenuItem *>(Action); Item && Item->Tag == ATag)
+            RemoveItem(*this, Action);
 }

@@ -24,6 +24,7 @@ public:
     TMenuItem *Pridej(TMenuItem *&AItem, const QString &AName, const QString &ACaption,
                       const QKeySequence &AShortCut = {});
     void Clear();
+    void Remove(int ATag); // the items with that tag
 
 private:
     using QMenu::clear; // deletes the item that is being clicked

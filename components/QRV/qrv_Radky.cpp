@@ -1,10 +1,9 @@
 #include "qrv_Radky.h"
 
-#include "qrv_Component.h"
+#include "qrv_vcl_Label.h"
 
 #include <QAbstractButton>
 #include <QEvent>
-#include <QLabel>
 #include <QLineEdit>
 #include <QRegularExpression>
 
@@ -20,17 +19,16 @@ TRadky::TRadky(QWidget *AParent) : QGridLayout(AParent)
     setVerticalSpacing(4);
 }
 
-static QLabel *NovyPopisek(const QString &ACaption, const QString &AName)
+static Tqrv_vcl_Label *NovyPopisek(const QString &ACaption, const QString &AName)
 {
-    auto *Label = new QLabel(ACaption);
+    auto *Label = new Tqrv_vcl_Label(ACaption);
     Label->setObjectName(AName);
-    Label->setTextFormat(Qt::PlainText);
     return Label;
 }
 
-QLabel *TRadky::Nadpis(const QString &AName, const QString &ACaption)
+Tqrv_vcl_Label *TRadky::Nadpis(const QString &AName, const QString &ACaption)
 {
-    QLabel *Label = NovyPopisek(ACaption, AName);
+    Tqrv_vcl_Label *Label = NovyPopisek(ACaption, AName);
     QFont Font;
     Font.setBold(true); // the rest comes from the window
     Label->setFont(Font);
@@ -51,8 +49,8 @@ void TRadky::PridejRadek(QWidget *AControl, const QString &AName, const QString 
 
     static const QRegularExpression DruhOvladace("^[A-Z][a-z]*"); // EditVystup becomes LabelVystup
     const QString LabelName = "Label" + QString(AName).remove(DruhOvladace);
-    QLabel *Label = NovyPopisek(ACaption, LabelName);
-    Label->setBuddy(AControl);
+    Tqrv_vcl_Label *Label = NovyPopisek(ACaption, LabelName);
+    Label->SetFocusControl(AControl);
     addWidget(Label, Radek, SloupecPopis);
     addWidget(AControl, Radek, SloupecOvladac);
     if (!AUnit.isEmpty())

@@ -2,7 +2,7 @@
 
 #include <QGridLayout>
 
-class QLabel;
+class Tqrv_vcl_Label;
 
 // Rows of a caption, a control and its unit. Check boxes, radio buttons and buttons carry their own caption
 // and take the whole row.
@@ -19,7 +19,8 @@ public:
         return AControl;
     }
 
-    QLabel *Nadpis(const QString &AName, const QString &ACaption); // a heading over the rows that follow
+    Tqrv_vcl_Label *Nadpis(const QString &AName,
+                           const QString &ACaption); // a heading over the rows that follow
 
     // Hides and shows the labels with their control.
     bool eventFilter(QObject *AControl, QEvent *AEvent) override;

@@ -83,3 +83,11 @@ QString WrapTextToWidth(const QString &AText, const TFont &AFont, int AWidth)
     }
     return Lines.join('\r');
 }
+
+int GetWrappedTextHeight(const QString &AText, const TFont &AFont, int AWidth, int AGap)
+{
+    qsizetype Lines = AText.isEmpty() || AText.endsWith('\r') ? -1 : 0; // an empty last line does not count
+    for (const QString &Line : AText.split('\r'))
+        Lines += WrapTextToWidth(Line, AFont, AWidth).count('\r') + 1;
+    return std::max(0, int(Lines) * (GetTextHeightByFont(AFont) + AGap) - AGap);
+}

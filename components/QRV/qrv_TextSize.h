@@ -23,3 +23,5 @@ QSize GetControlTextSize(const QWidget &AControl, const QString &AText);
 
 // The text with CR in place of blanks, so that its lines fit into AWidth pixels as far as its words do.
 QString WrapTextToWidth(const QString &AText, const TFont &AFont, int AWidth);
+// Its height then, with a gap between the lines.
+int GetWrappedTextHeight(const QString &AText, const TFont &AFont, int AWidth, int AGap);

@@ -75,7 +75,6 @@ TEST(DXFImport, Entities)
         {"0 TEXT|1 a|10 1|11 5|72 6", ""},
         {"0 TEXT|1 \\U+0158ada \\U+01|10 1", "text 1,0 moved 0,0 aligned 02 @0 Řada \\U+01"},
         {"0 TEXT|1 $(TextChybi:kus)|10 1", "text 1,0 moved 0,0 aligned 02 @0 kus"},
-        // The measured length runs along the dimension line.
         {"0 DIMENSION|13 0|23 0|14 350.4|24 90|10 350.4|20 200",
          "dimension 0,0 350,-90 line 350,-200 moved 0,0 @0 350"},
         {"0 DIMENSION|1 R<>|13 0|23 0|14 350.4|24 0|10 350.4|20 0",
@@ -102,6 +101,27 @@ TEST(DXFImport, Entities)
     BezPrekladu.LangVersionTranslate = false;
     EXPECT_EQ(BezPrekladu.LoadFromBytes(Sekce("ENTITIES", "0 TEXT|1 $(TextChybi:kus)") + Konec, Objekty), 0);
     EXPECT_EQ(Objekty.back()->GetTextDescription(), "$(TextChybi:kus)"); // added to the others
+}
+
+TEST(DXFImport, DimensionsMeasureThemselves)
+{
+    const struct {
+        const char *Skupiny; // further ones, of a dimension from 0, 0 to 30, 40
+        const char *Text;
+    } Cases[] = {
+        {"10 30|20 90", "30"},      // the line runs level, and ends above the second point
+        {"10 90|20 40", "40"},      // upright
+        {"10 -10|20 70", "50"},     // along both points
+        {"10 30|20 40", "50"},      // through the second point
+        {"70 32|10 7|20 90", "30"}, // others put the point anywhere on the line
+        {"50 90|10 90|20 7", "40"}, {"70 33|10 7|20 90", "50"}, {"42 123.4|70 4", "123"},
+    };
+    for (const auto &Case : Cases) {
+        Tqrv_CAD_Objects Objekty;
+        TImportDXF().LoadFromBytes(
+            Sekce("ENTITIES", QString("0 DIMENSION|13 0|23 0|14 30|24 40|") + Case.Skupiny) + Konec, Objekty);
+        EXPECT_EQ(Objekty.at(0)->GetTextDescription(), Case.Text) << Case.Skupiny;
+    }
 }
 
 TEST(DXFImport, FittedTexts)

@@ -1,25 +1,5 @@
 #include "Ohrivac.h"
 
-#include <QPushButton>
-
-TZkusebniEdit::TZkusebniEdit()
-{
-    connect(this, &QLineEdit::textEdited, this, [this] { FZmena.Start(ValueChangeDelay); });
-}
-
-void TZkusebniEdit::focusOutEvent(QFocusEvent *AEvent)
-{
-    const QPointer<QWidget> Self = this;
-    QLineEdit::focusOutEvent(AEvent);
-    if (Self && IsLeaving(*AEvent))
-        FZmena.Finish();
-}
-
-TZkusebniCheck::TZkusebniCheck()
-{
-    connect(this, &QCheckBox::clicked, this, [this] { OnUserClick(); });
-}
-
 TFrameProvedeni::TFrameProvedeni()
 {
     auto *Radky = new TRadky;
@@ -35,11 +15,17 @@ TFOhrivac::TFOhrivac()
 
     auto *Radky = new TRadky;
     Radky->Nadpis("LabelVzduch", "Vzduch");
-    Radky->Pridej(EditPrutok, "EditPrutok", "Průtok", "m3/h");
+    Radky->Pridej(EditPrutok, "EditPrutok", "Průtok", "m³/h")->EditNumberThousendSeperator = " ";
     Radky->Pridej(EditVystup, "EditVystup", "Výstupní teplota", "°C")->EditPrecision = 1;
     Radky->Pridej(EditVykon, "EditVykon", "Výkon", "kW")->EditPrecision = 1;
-    Radky->Pridej(ComboNapeti, "ComboNapeti", "Jmenovité napětí")->addItems({"3 x 400 V", "230 V"});
+    Radky->Pridej(ComboNapeti, "ComboNapeti", "Jmenovité napětí");
+    ComboNapeti->AddIndexed("3 x 400 V", 400);
+    ComboNapeti->AddIndexed("230 V", 230);
+    ComboNapeti->SetIndexedItemIndex(400);
     Radky->Pridej(CheckOptimalni, "CheckOptimalni", "Zvolit vždy optimální ohřívač");
+    EditPrutok->EditType = Tqrv_EditTypes::_etPositiveInteger;
+    EditVystup->EditType = Tqrv_EditTypes::_etReal;
+    EditVykon->EditType = Tqrv_EditTypes::_etPositiveReal;
     Okno->addLayout(Radky, 0, 0);
 
     FrameProvedeni = new TFrameProvedeni;
@@ -51,6 +37,6 @@ TFOhrivac::TFOhrivac()
     Graf->setMinimumSize(320, 260);
     Okno->addWidget(Graf, 0, 1, 2, 1);
 
-    PridejTlacitko(ButOK, "ButOK", "&OK", mrOk);
-    PridejTlacitko(ButCancel, "ButCancel", "&Zpět", mrCancel);
+    PridejTlacitko(ButOK, "ButOK", bkOK);
+    PridejTlacitko(ButCancel, "ButCancel", bkCancel);
 }

@@ -1,59 +1,29 @@
 #pragma once
 
-#include "Event.h"
 #include "qrv_Forms.h"
 #include "qrv_Radky.h"
+#include "qrv_vcl_Check.h"
+#include "qrv_vcl_Combo.h"
+#include "qrv_vcl_Edit.h"
+#include "RadioNew.h"
 
-#include <QCheckBox>
-#include <QComboBox>
-#include <QFrame>
-#include <QLineEdit>
-#include <QRadioButton>
-
-// A dialog as the program has them, and the controls that it needs, each as small as it goes.
-
-class TZkusebniEdit : public QLineEdit, public Tqrv_Component {
-public:
-    TZkusebniEdit();
-
-    void BeforeCloseQuery() override { FZmena.Finish(); }
-    bool TakesLanguageFont() const override { return false; }
-
-    int EditPrecision = 0;
-    int ValueChangeDelay = 0; // ms
-    TEvent<> OnValueChange;
-
-protected:
-    void focusOutEvent(QFocusEvent *AEvent) override;
-
-private:
-    TDelayedEvent FZmena{[this] { OnValueChange(); }};
-};
-
-class TZkusebniCheck : public QCheckBox, public Tqrv_Component {
-public:
-    TZkusebniCheck();
-
-    TEvent<> OnUserClick;
-};
-
-class TZkusebniRadio : public QRadioButton, public Tqrv_Component {};
+// A dialog as the program has them.
 
 class TFrameProvedeni : public Tqrv_Frame {
 public:
     TFrameProvedeni();
 
-    TZkusebniRadio *RadioPozink, *RadioLak;
+    Tqrv_vcl_RadioButton *RadioPozink, *RadioLak;
 };
 
 class TFOhrivac : public Tqrv_Form {
 public:
     TFOhrivac();
 
-    TZkusebniEdit *EditPrutok, *EditVystup, *EditVykon;
-    QComboBox *ComboNapeti;
-    TZkusebniCheck *CheckOptimalni;
+    Tqrv_vcl_Edit *EditPrutok, *EditVystup, *EditVykon;
+    Tqrv_vcl_ComboBox *ComboNapeti;
+    Tqrv_vcl_CheckBox *CheckOptimalni;
     TFrameProvedeni *FrameProvedeni;
     QFrame *Graf;
-    QPushButton *ButOK, *ButCancel;
+    TButtonNew *ButOK, *ButCancel;
 };

@@ -4,6 +4,7 @@
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
 #include "TestMain.h"
+#include "UserInput.h"
 #include "Wait.h"
 
 #include <gtest/gtest.h>
@@ -15,41 +16,6 @@
 #include <QTest>
 #include <QToolButton>
 #include <QWheelEvent>
-
-// Keys and clicks go to the window, as from the desktop: so Qt withholds them when a modal one is above it.
-static void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers = {})
-{
-    QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
-}
-
-static void Click(const QWidget &AControl)
-{
-    const QWidget *Window = AControl.window();
-    QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, {},
-                      AControl.mapTo(Window, AControl.rect().center()));
-}
-
-static bool BecomesActive(const QWidget &AForm)
-{
-    return QTest::qWaitFor([&] { return QApplication::activeWindow() == &AForm; });
-}
-
-static void Show(QWidget &AForm)
-{
-    AForm.show();
-    AForm.activateWindow();
-    ASSERT_TRUE(BecomesActive(AForm));
-}
-
-// Shows the window modally, lets the user act and returns the result.
-static int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct)
-{
-    QTimer::singleShot(0, [&] {
-        EXPECT_TRUE(BecomesActive(AForm));
-        AAct();
-    });
-    return AForm.ShowModal();
-}
 
 // Collects the messages that the user would see.
 class Forms : public testing::Test {
@@ -141,30 +107,30 @@ TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
-    QStringList Values;
-    F->EditVykon->OnValueChange = [&] { Values.append(F->EditVykon->text()); };
+    std::vector<double> Values;
+    F->EditVykon->OnValueChange = [&] { Values.push_back(F->EditVykon->GetValueFloat()); };
     ShowModal(*F, [&] {
         F->EditVykon->setFocus();
         F->EditVykon->ValueChangeDelay = 50;
         Press(*F, Qt::Key_1);
         Press(*F, Qt::Key_2);
-        EXPECT_EQ(Values, QStringList());
+        EXPECT_EQ(Values, std::vector<double>());
         QTest::qWait(100);
-        EXPECT_EQ(Values, QStringList("12"));
+        EXPECT_EQ(Values, std::vector<double>({12}));
 
         F->EditVykon->ValueChangeDelay = 60000;
         Press(*F, Qt::Key_3);
         ShowModal(*Dotaz, [&] { Press(*Dotaz, Qt::Key_Escape); }); // takes the focus and gives it back
-        EXPECT_EQ(Values, QStringList("12"));
+        EXPECT_EQ(Values, std::vector<double>({12}));
         ASSERT_TRUE(BecomesActive(*F));
         Press(*F, Qt::Key_Tab);
-        EXPECT_EQ(Values, QStringList({"12", "123"}));
+        EXPECT_EQ(Values, std::vector<double>({12, 123}));
 
         F->EditVykon->setFocus();
         Press(*F, Qt::Key_4); // writes over the selected text
         Press(*F, Qt::Key_Escape);
     });
-    EXPECT_EQ(Values, QStringList({"12", "123", "1234"}));
+    EXPECT_EQ(Values, std::vector<double>({12, 123, 4}));
 }
 
 TEST_F(Forms, StayOpenWhenTheCloseQueryRefuses)
@@ -340,12 +306,12 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
     const auto F = Tqrv_Form::Create<TFOhrivac>();
     F->EditPrutok->ValueChangeDelay = 60000;
     std::function<void()> Meanwhile;
-    QStringList Texts;
+    std::vector<double> Values;
     F->EditPrutok->OnValueChange = [&] {
         TWait Wait;
         Meanwhile();
         Wait.ProcessEvents();
-        Texts.append(F->EditVystup->text());
+        Values.push_back(F->EditVystup->GetValueFloat());
     };
     const int Result = ShowModal(*F, [&] {
         Press(*F, Qt::Key_1);
@@ -361,7 +327,7 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
         QTest::mousePress(F->windowHandle(), Qt::LeftButton, {}, Place);
     });
     EXPECT_EQ(Result, mrOk);
-    EXPECT_EQ(Texts, QStringList({"", "23"}));
+    EXPECT_EQ(Values, std::vector<double>({0, 23}));
 }
 
 TEST_F(Forms, KeepTypedKeysFromAWindowBelowAQuestion)
@@ -451,7 +417,7 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     struct TF : Tqrv_Form {
         TF() { Okno->addLayout(Radky, 0, 0); }
         TRadky *Radky = new TRadky;
-        TZkusebniEdit *EditDelka, *EditSirka;
+        Tqrv_vcl_Edit *EditDelka, *EditSirka;
     };
     const auto F = Tqrv_Form::Create<TF>();
     F->Radky->Pridej(F->EditDelka, "EditDelka", "Délka", "mm");

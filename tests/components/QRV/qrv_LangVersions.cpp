@@ -368,7 +368,7 @@ TEST_F(LangForms, SwitchAnOpenWindowInPlace)
     F->ComboNapeti->setCurrentIndex(1);
     F->CheckOptimalni->OnUserClick = [] { ADD_FAILURE(); };
     F->EditVykon->OnValueChange = [] { ADD_FAILURE(); };
-    F->EditVykon->setText("12,5");
+    F->EditVykon->SetText("12,5");
     F->show();
 
     struct {
@@ -393,7 +393,7 @@ TEST_F(LangForms, SwitchAnOpenWindowInPlace)
         EXPECT_EQ(F->FrameProvedeni->RadioPozink->font().family(), Case.FontName);
         EXPECT_EQ(F->EditVykon->maxLength(), Case.MaxLength);
         EXPECT_EQ(F->EditPrutok->maxLength(), 32767); // the row holds no number
-        EXPECT_EQ(F->ButOK->text(), "&OK");
+        EXPECT_EQ(F->ButOK->text(), "OK");
         EXPECT_EQ(F->EditVykon->text(), "12,5");
         for (QWidget *Control : GetChildControls(F.get(), /*ARecursive=*/true))
             EXPECT_GE(Control->width(), Control->minimumSizeHint().width())

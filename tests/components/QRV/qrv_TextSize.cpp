@@ -48,3 +48,15 @@ TEST(TextSize, WrapTextToWidth)
     EXPECT_EQ(WrapTextToWidth(Text, Font, 0), "Jednotka\rpro\rpřívod\rvzduchu"); // no empty line before them
     EXPECT_EQ(WrapTextToWidth("", Font, 100), "");
 }
+
+TEST(TextSize, GetWrappedTextHeight)
+{
+    const TFont Font;
+    const int Line = GetTextHeightByFont(Font);
+    const int Room = GetTextWidthByFont("Jednotka pro", Font) + 1;
+    const std::pair<const char *, int> Cases[] = {
+        {"", 0}, {"Jednotka", 1}, {"Jednotka pro přívod vzduchu", 3}, {"a\r\rb", 3}, {"a\r", 1}};
+    for (const auto &[Text, Lines] : Cases)
+        EXPECT_EQ(GetWrappedTextHeight(Text, Font, Room, 4), Lines ? Lines * Line + (Lines - 1) * 4 : 0)
+            << Text;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Font.h"
+#include "qrv_GroupBox.h"
+#include "qrv_LabelInc.h"
+
+#include <optional>
+#include <vector>
+
+class QVBoxLayout;
+
+// Radio buttons on one panel, group box or frame exclude each other.
+class Tqrv_vcl_RadioButton : public Tqrv_CaptionButton<QRadioButton> {};
+
+// A group box that makes its radio buttons itself, one per item. An item has a key, a number or a text.
+class Tqrv_vcl_RadioGroup : public Tqrv_GroupBox {
+public:
+    Tqrv_vcl_RadioGroup();
+
+    void AddIndexed(const QString &AText, int AKey);
+    void AddIndexed(const QString &AText, const QString &AKey);
+
+    // The item with that key, the first if there are several. -1 and an empty text: none, or one without it.
+    int GetIndexedItemIndex() const;
+    void SetIndexedItemIndex(int AKey);
+    QString GetStringIndexedItemIndex() const;
+    void SetStringIndexedItemIndex(const QString &AKey);
+
+    std::optional<TFont> FontCaption; // unless the caption is written like the items
+
+    TEvent<> OnUserClick;
+
+protected:
+    void paintEvent(QPaintEvent *AEvent) override;
+
+private:
+    struct TKey {
+        int Number; // -1 for one with a text
+        QString Text;
+    };
+    void Add(const QString &AText, const TKey &AKey);
+
+    QVBoxLayout *FItems;
+    std::vector<TKey> FKeys;
+};

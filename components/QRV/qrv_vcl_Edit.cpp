@@ -1,0 +1,419 @@
+#include "qrv_vcl_Edit.h"
+
+#include "qrv_StringBaseUtils.h"
+
+#include <QFocusEvent>
+#include <QRegularExpression>
+#include <QScopedValueRollback>
+#include <QValidator>
+
+using enum Tqrv_EditTypes;
+using enum Tqrv_EditState;
+
+static bool IsReal(Tqrv_EditTypes AType)
+{
+    return AType == _etReal || AType == _etPositiveReal;
+}
+
+static bool IsPositive(Tqrv_EditTypes AType)
+{
+    return AType == _etPositiveInteger || AType == _etPositiveReal;
+}
+
+static bool CanBeTyped(QChar AChar, Tqrv_EditTypes AType)
+{
+    return (AChar >= '0' && AChar <= '9') || (AChar == '-' && !IsPositive(AType)) ||
+           ((AChar == ',' || AChar == '.') && IsReal(AType));
+}
+
+// Lets only numbers into an edit for numbers, however they come: typed, pasted or by an input method.
+class Tqrv_vcl_Edit::TFilter : public QValidator {
+public:
+    explicit TFilter(Tqrv_vcl_Edit *AEdit) : QValidator(AEdit), FEdit(*AEdit) {}
+
+    State validate(QString &AText, int &ACursor) const override
+    {
+        if (FEdit.FSetting || FEdit.IsText())
+            return Acceptable;
+        static const QRegularExpression Integer("^-?\\d*$");
+        static const QRegularExpression Real("^-?\\d*([.,](\\d*|-))?$"); // "12,-": without pennies
+        const QString Number = Clean(AText);
+        if (!(IsReal(FEdit.EditType) ? Real : Integer).match(Number).hasMatch())
+            return Invalid;
+        ACursor = int(Clean(AText.left(ACursor)).size());
+        AText = Number;
+        return Acceptable;
+    }
+
+private:
+    QString Clean(QString AText) const
+    {
+        AText.removeIf([](QChar Char) { return Char.isSpace(); }); // tables separate thousands by them
+        return IsPositive(FEdit.EditType) && AText.startsWith('-') ? AText.mid(1) : AText;
+    }
+
+    const Tqrv_vcl_Edit &FEdit;
+};
+
+Tqrv_vcl_Edit::Tqrv_vcl_Edit()
+    : FValueChange([this] {
+          ValueAccept();
+          OnValueChange();
+      })
+{
+    LangScan = false;
+    setAcceptDrops(false); // a drop would land in the grouped text
+    setValidator(new TFilter(this));
+    connect(this, &QLineEdit::textEdited, this, [this] { TextEdited(); });
+    connect(this, &QLineEdit::textChanged, this, [this] { TextChanged(); });
+}
+
+// --- The value and its text
+
+// Without the separators that the control itself has put in.
+QString Tqrv_vcl_Edit::PlainText() const
+{
+    return FEntered || FGroupedBy.isEmpty() ? text() : text().remove(FGroupedBy);
+}
+
+double Tqrv_vcl_Edit::TextNumber() const
+{
+    return TextToReal(PlainText());
+}
+
+double Tqrv_vcl_Edit::GetValueFloat() const
+{
+    if (FWaitingValue)
+        return *FWaitingValue;
+    return FKoef_K == 0 ? 0 : (TextNumber() - FKoef_Q) / FKoef_K;
+}
+
+int Tqrv_vcl_Edit::GetValueInteger() const
+{
+    return int(std::clamp<double>(std::nearbyint(GetValueFloat()), INT_MIN, INT_MAX));
+}
+
+void Tqrv_vcl_Edit::SetValueFloat(double AValue)
+{
+    if (!IsReal(EditType))
+        EditType = AValue < 0 ? _etReal : _etPositiveReal;
+    ShowValue(AValue);
+}
+
+void Tqrv_vcl_Edit::SetValueInteger(int AValue)
+{
+    if (IsText() || IsReal(EditType))
+        EditType = AValue < 0 ? _etInteger : _etPositiveInteger;
+    ShowValue(AValue);
+}
+
+void Tqrv_vcl_Edit::SetText(const QString &AText)
+{
+    FWaitingValue.reset();
+    ShowText(AText);
+    ValueAccept();
+}
+
+void Tqrv_vcl_Edit::EndUpDate()
+{
+    FUpDating = false;
+    if (FWaitingValue)
+        ShowValue(*FWaitingValue);
+}
+
+void Tqrv_vcl_Edit::SetReCalcValueKoef(double AK, double AQ)
+{
+    const double Value = GetValueFloat();
+    const bool HasValue = FWaitingValue || (!IsText() && IsValidNumber(PlainText()));
+    FKoef_K = AK;
+    FKoef_Q = AQ;
+    if (HasValue)
+        ShowValue(Value);
+}
+
+void Tqrv_vcl_Edit::ShowValue(double AValue)
+{
+    FWaitingValue.reset();
+    const double Number = FKoef_K * AValue + FKoef_Q;
+    // A dialog writes back what the user is typing: "12," is 12 already, and must not lose its comma.
+    const bool IsBeingTyped = FEdited && qFuzzyCompare(Number, TextNumber());
+    if (FUpDating)
+        FWaitingValue = AValue;
+    else if (!IsBeingTyped)
+        ShowNumber(Number);
+    ValueAccept();
+}
+
+void Tqrv_vcl_Edit::ShowNumber(double ANumber)
+{
+    const TNumberFormat Format{.Width = EditNumberTotalChars,
+                               .Separator = EditNumberDecimalSeperator,
+                               .Thousands = EditNumberThousendSeperator};
+    if (!std::isfinite(ANumber))
+        ShowText({});
+    else if (IsReal(EditType))
+        ShowText(RealToText(ANumber, EditPrecision, Format), EditNumberThousendSeperator);
+    else
+        ShowText(RealToText(std::nearbyint(ANumber), 0, Format), EditNumberThousendSeperator);
+}
+
+// A number stands without separators and blanks while the user is in the edit.
+void Tqrv_vcl_Edit::ShowText(const QString &AText, const QString &AGroupedBy)
+{
+    FTextOutside = AText;
+    FGroupedBy = AGroupedBy;
+    FEdited = false;
+    QString Text = AText;
+    if (FEntered && !IsText())
+        Text = TrimText(AGroupedBy.isEmpty() ? Text : Text.remove(AGroupedBy));
+
+    const QScopedValueRollback Setting(FSetting, true);
+    if (Text.size() > maxLength()) // a limit for the user: Qt would cut off the end of a number
+        QLineEdit::setMaxLength(int(Text.size()));
+    if (Text != text())
+        QLineEdit::setText(Text);
+    if (!FEntered)
+        setCursorPosition(0); // a long text is seen from its beginning
+}
+
+// --- The user
+
+void Tqrv_vcl_Edit::Enter()
+{
+    FEntered = true;
+    ShowText(text(), FGroupedBy);
+    ValueAccept();
+    if (!isReadOnly())
+        selectAll();
+    OnEnter();
+}
+
+// Gives a typed number its final form.
+void Tqrv_vcl_Edit::FormatTyped()
+{
+    if (!FEdited)
+        return;
+    const double Typed = TextNumber();
+    const bool HasFormat = (IsReal(EditType) && EditPrecision > 0) || !EditNumberThousendSeperator.isEmpty();
+    const bool IsNumber = text().isEmpty() || IsValidNumber(text());
+    if (!IsText() && (HasFormat || !IsNumber))
+        ShowNumber(Typed);
+    else
+        ShowText(text());
+    if (TextNumber() != Typed && OnValueChange) // rounded: who computed with the typed number has to know
+        FValueChange.Start(INT_MAX);
+}
+
+void Tqrv_vcl_Edit::Leave()
+{
+    const QPointer<Tqrv_vcl_Edit> Self(this);
+    const bool Changed = ValueChanged();
+    FormatTyped();
+    FEntered = false;
+    ShowText(FTextOutside, FGroupedBy);
+    FValueChange.Finish();
+    if (Self)
+        OnExit();
+    if (Self && Changed)
+        OnValueChangeExit();
+}
+
+// Enter closes a window without leaving the edit.
+void Tqrv_vcl_Edit::BeforeCloseQuery()
+{
+    if (!FEntered)
+        return;
+    const QPointer<Tqrv_vcl_Edit> Self(this);
+    const bool Changed = ValueChanged();
+    FormatTyped();
+    FValueChange.Finish();
+    if (!Self || !Changed)
+        return;
+    ValueAccept();
+    OnValueChangeExit();
+}
+
+bool Tqrv_vcl_Edit::ValueChanged() const
+{
+    return IsText() ? text() != FOldText : TextNumber() != TextToReal(FOldText);
+}
+
+void Tqrv_vcl_Edit::TextEdited()
+{
+    FEdited = true;
+    if (OnValueChange && (ValueChanged() || FValueChange.IsWaiting()))
+        FValueChange.Start(std::max(1, ValueChangeDelay)); // Qt is not done with the text yet, see event
+}
+
+void Tqrv_vcl_Edit::TextChanged()
+{
+    if (FAutoState)
+        UpdateEditState();
+    if (FHintByText)
+        setToolTip(text());
+}
+
+bool Tqrv_vcl_Edit::event(QEvent *AEvent)
+{
+    const QPointer<Tqrv_vcl_Edit> Self(this);
+    const bool Result = QLineEdit::event(AEvent);
+    if (Self && ValueChangeDelay <= 0 && AEvent->isInputEvent())
+        FValueChange.Finish(); // the handler may delete the edit
+    return Result;
+}
+
+void Tqrv_vcl_Edit::focusInEvent(QFocusEvent *AEvent)
+{
+    QLineEdit::focusInEvent(AEvent);
+    if (FEntered)
+        return; // back from a message box
+    FClicked = AEvent->reason() == Qt::MouseFocusReason;
+    Enter();
+}
+
+void Tqrv_vcl_Edit::focusOutEvent(QFocusEvent *AEvent)
+{
+    const QPointer<Tqrv_vcl_Edit> Self(this);
+    QLineEdit::focusOutEvent(AEvent);
+    if (Self && FEntered && IsLeaving(*AEvent))
+        Leave();
+}
+
+void Tqrv_vcl_Edit::hideEvent(QHideEvent *AEvent)
+{
+    QLineEdit::hideEvent(AEvent);
+    if (FEntered && !AEvent->spontaneous())
+        Leave();
+}
+
+void Tqrv_vcl_Edit::mouseReleaseEvent(QMouseEvent *AEvent)
+{
+    QLineEdit::mouseReleaseEvent(AEvent);
+    if (std::exchange(FClicked, false) && !isReadOnly() && !hasSelectedText())
+        selectAll();
+}
+
+bool Tqrv_vcl_Edit::focusNextPrevChild(bool ANext)
+{
+    return !WantTab && QLineEdit::focusNextPrevChild(ANext);
+}
+
+void Tqrv_vcl_Edit::keyPressEvent(QKeyEvent *AEvent)
+{
+    const QString Text = AEvent->text();
+    const bool IsCommand = AEvent->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
+    const QChar Char = Text.isEmpty() || IsCommand ? QChar() : Text[0];
+    if (WantTab && Char == '\t')
+        return;
+    if (!Char.isNull() && Char == EditKeyByTab) {
+        QLineEdit::focusNextPrevChild(true);
+    } else if (IsText() && FirstCharUpper && text().isEmpty() && Char.isLower()) {
+        QKeyEvent Upper(AEvent->type(), AEvent->key(), AEvent->modifiers(), Text.toUpper());
+        QLineEdit::keyPressEvent(&Upper);
+    } else if (IsText() || !Char.isPrint() || CanBeTyped(Char, EditType)) {
+        QLineEdit::keyPressEvent(AEvent);
+    }
+}
+
+// --- Settings that take effect at once
+
+void Tqrv_vcl_Edit::SetMaxLength(int ALength)
+{
+    constexpr int NoLimit = 32767;
+    QLineEdit::setMaxLength(ALength > 0 ? std::max(ALength, int(text().size())) : NoLimit);
+}
+
+void Tqrv_vcl_Edit::SetReadOnly(bool AReadOnly)
+{
+    QLineEdit::setReadOnly(AReadOnly);
+    setFocusPolicy(AReadOnly ? Qt::ClickFocus : Qt::StrongFocus);
+    ApplyState();
+}
+
+void Tqrv_vcl_Edit::SetEditAlign(Tqrv_EditAlign AAlign)
+{
+    static constexpr Qt::AlignmentFlag Flags[] = {Qt::AlignLeft, Qt::AlignRight, Qt::AlignHCenter};
+    QLineEdit::setAlignment(Flags[int(AAlign)] | Qt::AlignVCenter);
+}
+
+// --- The state and its colour
+
+void Tqrv_vcl_Edit::SetState(Tqrv_EditState AState)
+{
+    if (FState == AState)
+        return;
+    FState = AState;
+    if (AState == _stateEmpty)
+        SetText({});
+    ApplyState();
+}
+
+void Tqrv_vcl_Edit::SetValue(double AValue, double IRequiredValue, bool IRequiredGreater, bool ICanBeEqual)
+{
+    SetValueFloat(AValue);
+    if (AValue == IRequiredValue ? ICanBeEqual : IRequiredGreater == (AValue > IRequiredValue))
+        SetState(_stateNormal);
+    else if (AValue > IRequiredValue)
+        SetState(AValue <= IRequiredValue * SoftHighValueKoef ? _stateSoftHighValue : _stateHighValue);
+    else if (AValue < IRequiredValue)
+        SetState(AValue < IRequiredValue * SoftLowValueKoef ? _stateLowValue : _stateSoftLowValue);
+}
+
+void Tqrv_vcl_Edit::UpdateEditState()
+{
+    const double Value = IsReal(EditType) ? GetValueFloat() : GetValueInteger();
+    if (TrimText(text()).isEmpty())
+        FState = _stateEmpty;
+    else if (IsText())
+        FState = _stateNormal;
+    else if (Value == 0)
+        FState = _stateZero;
+    else if (Value < FStateReferenceValueLow)
+        FState = _stateLowValue;
+    else if (Value > FStateReferenceValueHigh)
+        FState = _stateHighValue;
+    else
+        FState = _stateNormal;
+    ApplyState();
+}
+
+void Tqrv_vcl_Edit::SetStateFont(Tqrv_EditState AState, const TFont &AFont)
+{
+    FStateFonts.try_emplace(_stateNormal, ToTFont(font()));
+    FStateFonts[AState] = AFont;
+    ApplyState();
+}
+
+void Tqrv_vcl_Edit::SetColor(TColor AColor)
+{
+    ::SetColor(this, QPalette::Base, AColor);
+}
+
+void Tqrv_vcl_Edit::ApplyState()
+{
+    if (!FStateFonts.empty()) {
+        const auto Own = FStateFonts.find(FState);
+        SetFont(this, Own != FStateFonts.end() ? Own->second : FStateFonts[_stateNormal]);
+    }
+    if (const auto Color = StateColor(); Color && FAutoColors)
+        SetColor(*Color);
+}
+
+// None for the soft states: the edit keeps its colour.
+std::optional<TColor> Tqrv_vcl_Edit::StateColor() const
+{
+    const bool HasOwn = FAutoStateReadOnlyNormal && (isReadOnly() || FRequired);
+    switch (HasOwn ? _stateNormal : FState) {
+    case _stateNormal:
+        return isReadOnly() ? ColorOnReadOnly : FRequired ? ColorOnRequired : ColorOnNormalState;
+    case _stateEmpty:
+    case _stateZero:
+        return ColorOnEmptyState;
+    case _stateLowValue:
+        return ColorOnLowValueState;
+    case _stateHighValue:
+        return ColorOnHighValueState;
+    default:
+        return {};
+    }
+}
