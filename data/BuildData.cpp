@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QFileInfo>
 #include <QRegularExpression>
+#include <QSvgRenderer>
 
 // Makes a file that the program opens from its sources:
 //
@@ -12,6 +13,8 @@
 //
 // A table is written one row a line, with " | " between the cells. The first line of each source is the
 // header, the same one in all of them. Empty lines and those that begin with "#" are for the reader only.
+//
+// A picture is drawn as SVG. For screens with finer pixels, NAME@2x.png is the same one in twice the size.
 
 static void Check(bool ACondition, const QString &AError)
 {
@@ -67,8 +70,21 @@ static void BuildWorkbook(const QString &AFileName, const QStringList &ASources)
     Check(Workbook.Save(AFileName, TWorkbookKind::Xls), AFileName + ": cannot be written");
 }
 
+static void BuildPicture(const QString &AFileName, const QStringList &ASources)
+{
+    QSvgRenderer Drawing(ReadSource(ASources.value(0)));
+    Check(Drawing.isValid(), ASources.value(0) + ": not a drawing");
+    const int Scale = AFileName.endsWith("@2x.png") ? 2 : 1;
+    QImage Picture(Drawing.defaultSize() * Scale, QImage::Format_ARGB32);
+    Picture.fill(Qt::transparent);
+    QPainter Painter(&Picture);
+    Drawing.render(&Painter);
+    Check(Picture.save(AFileName), AFileName + ": cannot be written");
+}
+
 // How each kind of file is made, by its extension.
 static const std::map<QString, void (*)(const QString &AFileName, const QStringList &ASources)> Builders = {
+    {"png", BuildPicture},
     {"xls", BuildWorkbook},
 };
 

@@ -1,5 +1,7 @@
 #include "Cursor.h"
 
+#include "Picture.h"
+
 #include <QGuiApplication>
 #include <QThread>
 
@@ -36,13 +38,22 @@ TLiftHourglass::~TLiftHourglass()
         QGuiApplication::setOverrideCursor(Cursor);
 }
 
+static QCursor DrawnCursor(const QString &AName)
+{
+    const QImage Picture = LoadBitmapResource(AName);
+    constexpr int Middle = 15;
+    return Picture.isNull() ? Qt::CrossCursor : QCursor(QPixmap::fromImage(Picture), Middle, Middle);
+}
+
 QCursor GetCursor(int ANumber)
 {
     switch (ANumber) {
     case crHandPoint:
         return Qt::PointingHandCursor;
     case crChartCross:
-        return Qt::CrossCursor;
+        return DrawnCursor("CURSOR_CHART_CROSS");
+    case crZoom:
+        return DrawnCursor("CURSOR_ZOOM");
     default:
         return Qt::ArrowCursor;
     }

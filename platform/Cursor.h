@@ -27,4 +27,5 @@ private:
 // Cursors have numbers in stored grids and charts.
 constexpr int crHandPoint = -21;
 constexpr int crChartCross = 1001;
+constexpr int crZoom = 1002;
 QCursor GetCursor(int ANumber);

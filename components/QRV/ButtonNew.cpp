@@ -5,18 +5,24 @@
 struct TKind {
     const char *Caption;
     int Result;
+    const char *Glyph;
 };
 
 static const TKind &KindOf(TBitBtnKind AKind)
 {
     static constexpr int mrAll = 8;
     static constexpr TKind Kinds[] = {
-        {"", mrNone},           {"OK", mrOk},
-        {"&Zpět", mrCancel},    {"Ná&pověda", mrNone},
-        {"&Ano", mrYes},        {"&Ne", mrNo},
-        {"&Zavřít", mrCancel},  {"Př&erušit", mrAbort},
-        {"Opa&kovat", mrRetry}, {"&Ignorovat", mrIgnore},
-        {"&Vše", mrAll},
+        {"", mrNone, ""},
+        {"OK", mrOk, "Check"},
+        {"&Zpět", mrCancel, "Back"},
+        {"Ná&pověda", mrNone, "Help"},
+        {"&Ano", mrYes, "Check"},
+        {"&Ne", mrNo, "Cross"},
+        {"&Zavřít", mrCancel, "Close"},
+        {"Př&erušit", mrAbort, "Stop"},
+        {"Opa&kovat", mrRetry, "Retry"},
+        {"&Ignorovat", mrIgnore, "Skip"},
+        {"&Vše", mrAll, "CheckAll"},
     };
     return Kinds[AKind];
 }
@@ -29,6 +35,11 @@ QString GetKindCaption(TBitBtnKind AKind)
 int GetKindResult(TBitBtnKind AKind)
 {
     return KindOf(AKind).Result;
+}
+
+QString GetKindGlyph(TBitBtnKind AKind)
+{
+    return KindOf(AKind).Glyph;
 }
 
 TButtonNew::TButtonNew(const QString &ACaption)
@@ -70,6 +81,7 @@ void TButtonNew::RefreshCaption()
 QSize TButtonNew::sizeHint() const
 {
     constexpr int Room = 12;
-    const int Width = fontMetrics().size(Qt::TextShowMnemonic, text()).width();
+    const int Glyph = icon().isNull() ? 0 : iconSize().width();
+    const int Width = Glyph + fontMetrics().size(Qt::TextShowMnemonic, text()).width();
     return QPushButton::sizeHint().expandedTo(QSize(Width + 2 * Room, 0));
 }

@@ -21,7 +21,8 @@ enum TBitBtnKind {
     bkAll
 };
 QString GetKindCaption(TBitBtnKind AKind);
-int GetKindResult(TBitBtnKind AKind); // how the button closes its window
+int GetKindResult(TBitBtnKind AKind);    // how the button closes its window
+QString GetKindGlyph(TBitBtnKind AKind); // its picture, for LoadGlyph
 
 enum TShortCutTextPosition { _shcPosNone, _shcPosLeft, _shcPosRight };
 

@@ -13,8 +13,8 @@ class Tqrv_vcl_Edit;
 
 // The direct child controls in their order; then, when recursive, those of each child in the same way.
 QList<QWidget *> GetChildControls(const QWidget *AControl, bool ARecursive);
-QWidget *FindControlByTag(const QWidget *AParent,
-                          int ATag); // the first direct child; null when there is none
+// The first direct child with that tag; null when there is none.
+QWidget *FindControlByTag(const QWidget *AParent, int ATag);
 
 // The control itself or the nearest one around it that is a T.
 template<class T>
@@ -55,7 +55,7 @@ void SetControlBottomAt(QWidget *AControl, int ABottom);
 // Moves ATarget to the place of ASource, also when they have different parents.
 void PlaceControlOverControl(const QWidget *ASource, QWidget *ATarget, const QPoint &AOffset = {});
 
-// The value, or nothing in a read-only edit: there it would look like a result.
+// A read-only edit stays empty.
 void SetEditValueOrClear(Tqrv_vcl_Edit *AEdit, double AValue);
 
 // --- What the user is doing

@@ -5,6 +5,7 @@
 #include "qrv_FormUtils.h"
 #include "qrv_LangVersions.h"
 #include "qrv_Persistent.h"
+#include "qrv_vcl_Image.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -59,6 +60,13 @@ void Tqrv_Form::AfterCreate()
         setObjectName(ClassNameOf(typeid(*this)).mid(1));
     PutGraphicControlsBehind(this);
     SetFormLanguage(*this);
+}
+
+TButtonNew *Tqrv_Form::PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
+{
+    PridejTlacitko(AButton, AName, GetKindCaption(AKind), GetKindResult(AKind));
+    LoadGlyph(*AButton, GetKindGlyph(AKind));
+    return AButton;
 }
 
 void Tqrv_Form::ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption,

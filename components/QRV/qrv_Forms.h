@@ -77,10 +77,7 @@ protected:
         ZaradTlacitko(AButton, AName, ACaption, AResult);
         return AButton;
     }
-    TButtonNew *PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
-    {
-        return PridejTlacitko(AButton, AName, GetKindCaption(AKind), GetKindResult(AKind));
-    }
+    TButtonNew *PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind);
 
     // The keys of the whole window, before the control that has the focus. True keeps a key from it.
     virtual bool KeyDown(QKeyEvent &) { return false; }

@@ -1,5 +1,6 @@
 #include "qrv_VCL_GraphicsUtils.h"
 
+#include "JpgImg.h"
 #include "qrv_MathUtils.h"
 #include "qrv_TextSize.h"
 
@@ -416,6 +417,18 @@ static bool SaveGIF(const QImage &ABitmap, QIODevice &AStream)
     return EGifCloseFile(File, nullptr) == GIF_OK && Done;
 }
 
+static bool SaveJPEG(const QImage &ABitmap, QIODevice &AStream)
+{
+    TJPEGImage Image;
+    Image.Bitmap = ABitmap;
+    try {
+        Image.SaveToStream(AStream);
+        return true;
+    } catch (const EJPEGException &) {
+        return false;
+    }
+}
+
 bool SaveBitmapToStream(const QImage &ABitmap, QIODevice &AStream, Tqrv_BitmapFormat AFormat)
 {
     if (ABitmap.isNull())
@@ -431,6 +444,8 @@ bool SaveBitmapToStream(const QImage &ABitmap, QIODevice &AStream, Tqrv_BitmapFo
         return SaveGIF(Bitmap, AStream);
     case Tqrv_BitmapFormat::PNG:
         return Bitmap.save(&AStream, "PNG");
+    case Tqrv_BitmapFormat::JPEG:
+        return SaveJPEG(Bitmap, AStream);
     }
     return false;
 }

@@ -117,7 +117,7 @@ void DrawCrossMarker(TCanvas &ACanvas, const QPoint &APoint, const TCrossMarker 
 // The picture of a button: its face (-1001), with a triangle (-1101) or three dots (-1102). Null for others.
 QImage CreateGlyphBitmap(int AID, int AWidth, int AHeight);
 
-enum class Tqrv_BitmapFormat { BMP = 0, GIF = 1, PNG = 3 };
+enum class Tqrv_BitmapFormat { BMP = 0, GIF = 1, PNG = 3, JPEG = 4 };
 bool SaveBitmapToStream(const QImage &ABitmap, QIODevice &AStream, Tqrv_BitmapFormat AFormat);
 
 // --- Colours

@@ -4,7 +4,7 @@
 
 #include <cstdlib>
 
-// Feeds the list loaders with altered files: tests/fuzz/run 300
+// Feeds the list loaders with altered files: tests/fuzz/run Loaders 300
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char *AData, std::size_t ASize)
 {
     static const bool Registered = [] {

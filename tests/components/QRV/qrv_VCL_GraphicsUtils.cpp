@@ -234,15 +234,18 @@ TEST(GraphicsUtils, SaveBitmapToStream)
     const struct {
         Tqrv_BitmapFormat Format;
         const char *Name;
-    } Cases[] = {
-        {Tqrv_BitmapFormat::BMP, "bmp"}, {Tqrv_BitmapFormat::GIF, "gif"}, {Tqrv_BitmapFormat::PNG, "png"}};
+    } Cases[] = {{Tqrv_BitmapFormat::BMP, "bmp"},
+                 {Tqrv_BitmapFormat::GIF, "gif"},
+                 {Tqrv_BitmapFormat::PNG, "png"},
+                 {Tqrv_BitmapFormat::JPEG, "jpg"}};
     for (const auto &[Format, Name] : Cases) {
         QBuffer Stream;
         Stream.open(QIODevice::ReadWrite);
         ASSERT_TRUE(SaveBitmapToStream(Bitmap, Stream, Format)) << Name;
         const QImage Read = QImage::fromData(Stream.data(), Name);
         ASSERT_EQ(Read.size(), Bitmap.size()) << Name;
-        EXPECT_EQ(Read.pixelColor(5, 10), QColor(Qt::red)) << Name;
+        EXPECT_NEAR(Read.pixelColor(5, 10).red(), 255, 1) << Name;
+        EXPECT_NEAR(Read.pixelColor(5, 10).blue(), 0, 1) << Name;
         EXPECT_EQ(Read.pixelColor(20, 10), QColor(Qt::white)) << Name;
     }
 

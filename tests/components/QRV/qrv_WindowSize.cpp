@@ -114,6 +114,21 @@ TEST_F(WindowSize, AWindowOpensInsideTheMonitors)
     }
 }
 
+TEST_F(WindowSize, AWindowCanTakeItsSizeAlone)
+{
+    for (const bool Maximized : {false, true}) {
+        Store(QString("LEFT=900, TOP=80, WIDTH=300, HEIGHT=200, STATE=%1").arg(Maximized ? 2 : 0));
+        const auto F = Tqrv_Form::Create<TFVelke>();
+        LoadWindowSize(*F, Ini, "OKNO", /*ASetPosition=*/false);
+        Show(*F);
+        EXPECT_EQ(F->isMaximized(), Maximized);
+        EXPECT_LE((F->frameGeometry().center() - First.center()).manhattanLength(), 2);
+        F->showNormal();
+        QCoreApplication::processEvents();
+        EXPECT_EQ(F->size(), QSize(300, 200));
+    }
+}
+
 TEST_F(WindowSize, AWindowOfFixedSizeKeepsIt)
 {
     Store("LEFT=900, TOP=80, WIDTH=700, HEIGHT=500");
