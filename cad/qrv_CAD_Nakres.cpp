@@ -376,30 +376,36 @@ static void Uchyt(Tqrv_CAD_PaintInfo &PI, const Tqrv_Bounds2D &AOkraje)
     PI.Umisteni = DejUmisteni(PI, AOkraje);
 }
 
+// Texts and dimensions are as large on paper at every scale, so in the model they grow when it shrinks. False
+// when that finds no end.
+static bool UchytSTexty(Tqrv_CAD_PaintInfo &PI, const Tqrv_Bounds2D &AOkraje, const TPrikazy &ATexty)
+{
+    for (int Krok = 0; Krok < 50; ++Krok) {
+        const double Predchozi = PI.Umisteni.Meritko;
+        Umisti(PI, ATexty);
+        Tqrv_Bounds2D Okraje = AOkraje;
+        for (const Tqrv_vcl_CAD_GraphicsCommand *Text : ATexty)
+            Text->ZjistiOkraje(PI, Okraje);
+        Uchyt(PI, Okraje);
+        if (std::abs(PI.Umisteni.Meritko - Predchozi) <= 0.01 * Predchozi)
+            return true;
+    }
+    return false;
+}
+
 void TCAD_Nakres::NastavAutomatickeMeritko(Tqrv_CAD_PaintInfo &PI) const
 {
-    // Texts and dimensions are as large on paper at every scale, so the drawing grows when it shrinks.
-    Tqrv_Bounds2D Pevne;
-    TPrikazy Zavisle;
+    Tqrv_Bounds2D Okraje;
+    TPrikazy Texty;
     for (const auto &Prikaz : PI.VystupniPrikazy) {
         if (Prikaz->JeZavislyNaMeritku())
-            Zavisle.push_back(Prikaz.get());
+            Texty.push_back(Prikaz.get());
         else
-            Prikaz->ZjistiOkraje(PI, Pevne);
+            Prikaz->ZjistiOkraje(PI, Okraje);
     }
-    if (Pevne.MaxX - Pevne.MinX > NulovaDelka && Pevne.MaxY - Pevne.MinY > NulovaDelka) {
-        Uchyt(PI, Pevne);
-        bool Ustaleno = Zavisle.empty();
-        for (int Krok = 0; Krok < 50 && !Ustaleno; ++Krok) {
-            const double Predchozi = PI.Umisteni.Meritko;
-            Umisti(PI, Zavisle);
-            Tqrv_Bounds2D Okraje = Pevne;
-            for (const Tqrv_vcl_CAD_GraphicsCommand *Prikaz : Zavisle)
-                Prikaz->ZjistiOkraje(PI, Okraje);
-            Uchyt(PI, Okraje);
-            Ustaleno = std::abs(PI.Umisteni.Meritko - Predchozi) <= 0.01 * Predchozi;
-        }
-        if (!Ustaleno)
+    if (Okraje.MaxX - Okraje.MinX > NulovaDelka && Okraje.MaxY - Okraje.MinY > NulovaDelka) {
+        Uchyt(PI, Okraje);
+        if (!UchytSTexty(PI, Okraje, Texty))
             TUserInterface::Get().WriteError(GetName() + ": měřítko neiteruje !");
     }
     Umisti(PI, DejVsechny(PI));

@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 #include <QApplication>
+#include <QClipboard>
 #include <QLabel>
 #include <QPushButton>
 #include <QTest>
@@ -131,6 +132,20 @@ TEST(CAD_D, TellsOfTheMouse)
     EXPECT_EQ(Udalosti.join("; "), "move 100,100; down 100,100; click; up 100,100");
     const QPoint Ohrivac = Okno.Komora(2) - Okno.Nakres->mapTo(&Okno, QPoint(1, 1));
     EXPECT_EQ(Okno.Nakres->UrciElementScenyID(Ohrivac.x(), Ohrivac.y()), 2);
+}
+
+TEST(CAD_D, ShowsParametersToDevelopersAlone)
+{
+    TOkno Okno;
+    Okno.Nakres->ShowDebugInfoOnClick = true;
+    QGuiApplication::clipboard()->clear();
+    for (const bool Vyvojar : {false, true}) {
+        FrameworkUser = Vyvojar;
+        Okno.Klikni(Okno.Komora(2));
+        EXPECT_EQ(QGuiApplication::clipboard()->text().startsWith("TQuadrAngleD\nSKRIN\nX,Y,Z\t500\t0\t0\n"),
+                  Vyvojar);
+    }
+    FrameworkUser = false;
 }
 
 // --- Drags. The fan takes what is dropped, the filter refuses it.
