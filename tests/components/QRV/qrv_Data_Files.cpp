@@ -78,6 +78,9 @@ TEST_F(DataFiles, TextBeginsWithRemarksAndAHeader)
     EXPECT_TRUE(Data.Load(File("A.csv")));
     EXPECT_EQ(Records(Data), QStringList("1|\"x"));
     EXPECT_FALSE(Data.Save(File("a.csv"))); // these are only read
+    Data.FileType = ftText;
+    EXPECT_TRUE(Data.Save(File("a.tab")) && Data.Open());
+    EXPECT_EQ(Records(Data), QStringList("1|\"x"));
 }
 
 TEST_F(DataFiles, TextIsWrittenInTheActiveOrder)
@@ -171,6 +174,8 @@ TEST_F(DataFiles, AreNotSavedOverWhatCouldNotBeRead)
         ASSERT_TRUE(Data.Open());
         Data.InsertRecords({{"3"}});
         EXPECT_TRUE(Data.Save());
+        EXPECT_TRUE(Data.Close({.Save = true}));
+        EXPECT_FALSE(Data.Close({.Save = true})); // nothing is left to save
         EXPECT_TRUE(Users.Open());
         EXPECT_EQ(Records(Users), QStringList({"1", "2", "3"}));
     }
@@ -178,6 +183,7 @@ TEST_F(DataFiles, AreNotSavedOverWhatCouldNotBeRead)
     Write("b.xls", "no workbook");
     Tqrv_Data Broken(File("b.xls"));
     EXPECT_FALSE(Broken.Open());
+    Broken.InsertFields({"ID"});
     EXPECT_FALSE(Broken.SaveToXLS(File("b.xls"), ftXls));
     QFile::remove(File("b.xls"));
     EXPECT_TRUE(Broken.SaveToXLS(File("b.xls"), ftXls));
