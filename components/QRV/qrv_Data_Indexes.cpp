@@ -91,8 +91,9 @@ void Tqrv_Data::DeleteIndex(const QString &AField)
 
 void Tqrv_Data::ReplaceIndexes(Tqrv_StringListObjects AIndexes)
 {
+    const QString Active = GetActiveIndexName();
     FIndexes = std::move(AIndexes);
-    FKeys.clear();
+    SetActiveIndex(FIndexes.IndexOf(Active) + 1);
 }
 
 // --- Building an index
@@ -169,8 +170,9 @@ void Tqrv_Data::BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> A
     Index.Field = Name;
     Index.Indexes.resize(Count);
     std::iota(Index.Indexes.begin(), Index.Indexes.end(), 1);
+    Index.BackIndexes = Index.Indexes;
 
-    // A comparison reads further values by the numbers in the order that is being built.
+    // Comparisons and events read further values by the numbers in the order that is being built.
     const auto Finish = qScopeGuard([&, ActiveIndex = FActiveIndex] {
         Index.UpdateBackIndexes(Count);
         SetActiveIndex(ActiveIndex);

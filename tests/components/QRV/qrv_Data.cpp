@@ -278,6 +278,16 @@ TEST(Data, IndexesOrderRecords)
     EXPECT_EQ(Order(Data, "DVE"), "3 1 4 2 5");
     EXPECT_EQ(Data.GetIndexCount(), 3);
 
+    // An event takes the value from another field of the record.
+    Data.InsertDirectFields({"OBE"});
+    Data.OnGetValue = [&](const Tqrv_DataPlace &APlace, QString &AValue) {
+        if (APlace.FieldNumber < 0)
+            AValue = Data.GetValue(APlace.RecordNumber, "B") + Data.GetValue(APlace.RecordNumber, "A");
+    };
+    Data.CreateIndex("OBE");
+    EXPECT_EQ(Order(Data, "OBE"), "3 1 4 2 5");
+    Data.DeleteIndex("OBE");
+
     Data.CreateIndex("NENI");
     EXPECT_FALSE(Data.GetIndex("NENI") || Data.CheckIndex("NENI") || Data.CheckIndex(""));
 }
