@@ -187,6 +187,16 @@ QString Tqrv_Data::IndexFileOf(const QString &AFileName) const
                                      : GlobalUsedPathes().TranslatePath(FileNameIndexes);
 }
 
+// Each record has one place, and both arrays tell the same.
+static bool IsOrder(const Tqrv_DataFieldIndex &AIndex)
+{
+    const int Count = int(AIndex.Indexes.size());
+    int Record = 1;
+    while (Record <= Count && AIndex.GetAbsRecordNumber(AIndex.GetPosition(Record)) == Record)
+        ++Record;
+    return Record > Count && AIndex.HasLength(Count);
+}
+
 bool Tqrv_Data::LoadIndexes(const QString &AFileName)
 {
     Tqrv_StringListObjects Indexes;
@@ -201,6 +211,8 @@ bool Tqrv_Data::LoadIndexes(const QString &AFileName)
             Index->AutoReIndex = File.ReadInteger();
             Index->Indexes = File.ReadIntegers();
             Index->BackIndexes = File.ReadIntegers();
+            if (!IsOrder(*Index))
+                throw EStreamError("Damaged index");
             const QString Name = Index->Field;
             Indexes.AddObject(Name, std::move(Index));
         }

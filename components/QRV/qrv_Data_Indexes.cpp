@@ -308,7 +308,9 @@ int Tqrv_Data::SearchValue(const QString &AValue, const QString &AField,
     const QString Sought = PlainBlanks(AValue);
     int Record = 1;
     const int Field = GetFieldIndex(AField);
-    if (AOptions.OnlyEqual && Field > 0 && HoldsValues() && !OnGetValue) {
+    const Tqrv_DataFieldIndex *Order = GetIndex(FActiveIndex); // that of other records hides some of these
+    if (AOptions.OnlyEqual && Field > 0 && HoldsValues() && !OnGetValue &&
+        (!Order || Order->HasLength(GetRecordCount()))) {
         Record = FindKey(Field, UpperCaseAscii(Sought));
         if (!Record || !AOptions.CaseSensitive)
             return Record;

@@ -393,6 +393,8 @@ TEST(Data, KeysAreFoundAfterEveryChange)
             Data.DeleteIndex("ID");
         else if (What == 54)
             Data.ExchangeRecords(Record, 1);
+        else if (What == 55) // the indexes stay those of the old records
+            Data.ReadFromLines({"ID\tJINY", RandomKey(), RandomKey(), '\t' + RandomKey()});
 
         const QString Key = RandomKey(), Field = Upto(2) == 1 ? "ID" : "JINY";
         const int Found = Data.FindValue(Key, Field, {.OnlyEqual = true});

@@ -240,6 +240,7 @@ TEST_F(DataFiles, DamagedIndexFilesGiveNoIndex)
     };
     EXPECT_TRUE(LoadIndexes(Bytes));
     EXPECT_EQ(Data.GetIndex("ID")->GetAbsRecordNumber(1), 2);
+    EXPECT_FALSE(LoadIndexes(QByteArray(Bytes).replace(24, 4, "\xFE\xFF\xFF\xFF"))); // a record
     EXPECT_FALSE(LoadIndexes(Bytes.chopped(1)));
     EXPECT_EQ(Data.GetIndexCount(), 0);
     EXPECT_FALSE(LoadIndexes(Bytes.replace(4, 4, "\xFF\xFF\xFF\x7F"))); // the length of a name
