@@ -217,6 +217,9 @@ TEST_F(DataFiles, IndexesFitTheRecordsAsTheyWereSaved)
     EXPECT_EQ(Records(Data), QStringList({"2|a", "3|b", "1|c"}));
     Data.SetIndex("ID");
     EXPECT_EQ(Records(Data), QStringList({"1|c", "2|a", "3|b"}));
+
+    Data.DeleteAllRecords();
+    EXPECT_TRUE(Data.Save() && Data.Open() && Data.LoadIndexes());
 }
 
 TEST_F(DataFiles, DamagedIndexFilesGiveNoIndex)
