@@ -112,18 +112,14 @@ private:
 
     QImage NewBitmap() const
     {
-        // A few bytes can claim any size. The limit is that for other kinds of picture.
-        const qint64 Size = qint64(FInfo.output_width) * FInfo.output_height * FInfo.output_components;
-        const bool IsAllowed = Size <= qint64(QImageReader::allocationLimit()) << 20;
         const auto Format = FInfo.quantize_colors             ? QImage::Format_Indexed8
                             : FInfo.out_color_components == 1 ? QImage::Format_Grayscale8
                                                               : QImage::Format_RGB888;
-        QImage Bitmap;
-        if (IsAllowed)
-            Bitmap = QImage(int(FInfo.output_width), int(FInfo.output_height), Format);
-        if (Bitmap.isNull())
+        // A few bytes can claim any size; the limit is that for other kinds of picture.
+        const qint64 Size = qint64(FInfo.output_width) * FInfo.output_height * FInfo.output_components;
+        if (Size > qint64(QImageReader::allocationLimit()) << 20)
             throw EJPEGException("The picture is too large");
-        return Bitmap;
+        return QImage(int(FInfo.output_width), int(FInfo.output_height), Format);
     }
 
     QList<QRgb> ColorTable() const

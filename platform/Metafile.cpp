@@ -13,19 +13,21 @@
 // The library believes every size that a file states, so they are checked before.
 static bool HasWholeRecords(const QByteArray &ABytes)
 {
-    const auto Words = [&](qsizetype AOffset) { // the size in bytes that stands there
-        return AOffset + 4 <= ABytes.size() ? 2 * qint64(qFromLittleEndian<quint32>(ABytes.data() + AOffset))
-                                            : 0;
+    const auto SizeAt = [&](qsizetype AOffset) -> qint64 { // stored in words of two bytes
+        if (AOffset + 4 > ABytes.size())
+            return 0;
+        return 2 * qint64(qFromLittleEndian<quint32>(ABytes.data() + AOffset));
     };
-    const qsizetype Header = ABytes.startsWith("\xD7\xCD\xC6\x9A") ? 22 : 0; // the frame stands before it
-    if (Words(Header + 12) > ABytes.size())                                  // the largest record
-        return false;
-    constexpr int Smallest = 6; // also that of the last one
-    for (qsizetype Record = Header + 18;; Record += Words(Record))
-        if (Words(Record) < Smallest || Words(Record) > ABytes.size() - Record)
-            return false;
-        else if (ABytes[Record + 4] == 0 && ABytes[Record + 5] == 0)
-            return true;
+    const qsizetype Header = ABytes.startsWith("\xD7\xCD\xC6\x9A") ? 22 : 0; // a frame may stand before it
+    const qint64 Largest = SizeAt(Header + 12);
+    constexpr int Smallest = 6;
+    qsizetype Record = Header + 18;
+    while (SizeAt(Record) >= Smallest && SizeAt(Record) <= ABytes.size() - Record) {
+        if (ABytes[Record + 4] == 0 && ABytes[Record + 5] == 0) // the last one
+            return Largest <= ABytes.size();
+        Record += SizeAt(Record);
+    }
+    return false;
 }
 
 using TDrawText = void (*)(wmfAPI *, wmfDrawText_t *);

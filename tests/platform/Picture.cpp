@@ -121,6 +121,25 @@ TEST(JPEG, DamagedOnesLeaveTheOldPicture)
     EXPECT_NO_THROW(Load(Image, Comment));
 }
 
+// A scan costs the file some bytes and the reader a walk through the whole picture.
+TEST(JPEG, HasNotTooManyScans)
+{
+    const QByteArray Gray = Jpeg({.GrayScale = true});
+    const qsizetype Frame = Gray.indexOf("\xFF\xC0");
+    const qsizetype Scan = Gray.indexOf("\xFF\xDA");
+    const auto Picture = [&](int ACount) { // with three parts, each in scans of its own
+        QByteArray Bytes = Gray.first(Scan);
+        Bytes.replace(Frame + 2, 11, QByteArray("\0\x11\x08\0\x20\0\x40\3\1\x11\0\2\x11\0\3\x11\0", 17));
+        for (const char Part : {'\1', '\2', '\3'})
+            Bytes += Gray.mid(Scan).chopped(2).replace(5, 1, &Part, 1).repeated(ACount);
+        return Bytes + Gray.last(2);
+    };
+    TJPEGImage Image;
+    EXPECT_NO_THROW(Load(Image, Picture(1)));
+    EXPECT_EQ(Image.Bitmap.size(), QSize(64, 32));
+    EXPECT_THROW(Load(Image, Picture(1000)), EJPEGException);
+}
+
 TEST(JPEG, FailsOnAFullDisk)
 {
     const QTemporaryDir Temp;

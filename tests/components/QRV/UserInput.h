@@ -6,14 +6,17 @@
 
 class QWidget;
 class Tqrv_Form;
+class Tqrv_StringGrid;
 
 // What the user does. Keys and clicks go to the window, as from the desktop: so Qt withholds them when a
 // modal one is above it.
 
 void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers = {});
-void Type(const QWidget &AForm, const char *AText);
+void Type(const QWidget &AForm, const QString &AText);
 void Click(const QWidget &AControl); // in its middle
-void Click(const QWidget &AControl, const QPoint &APlace);
+void Click(const QWidget &AControl, const QPoint &APlace, Qt::KeyboardModifiers AModifiers = {});
+void Drag(const QWidget &AControl, const QPoint &AFrom, const QPoint &ATo);
+QPoint PlaceOf(const Tqrv_StringGrid &AGrid, int ACol, int ARow); // on its viewport
 
 bool BecomesActive(const QWidget &AForm);
 void Show(QWidget &AForm);
