@@ -315,18 +315,16 @@ void TCteniDXF::Solid(const TZaznam &AZaznam, TBlok &ABlok)
     Tqrv_CAD_GraphicsParams Parametry;
     Parametry.StyleBrush = bsSolid;
     Parametry.ColorFill = Parametry.ColorPen;
-    Pridej<TRectangle>(
-        ABlok,
-        TRectangle::TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(13), AZaznam.DejBod(12)},
-        /*ASolid3D=*/true, Parametry);
+    Pridej<TRectangle>(ABlok,
+                       TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(13), AZaznam.DejBod(12)},
+                       /*ASolid3D=*/true, Parametry);
 }
 
 void TCteniDXF::Face(const TZaznam &AZaznam, TBlok &ABlok)
 {
-    Pridej<TRectangle>(
-        ABlok,
-        TRectangle::TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(12), AZaznam.DejBod(13)},
-        /*ASolid3D=*/true, DejParametry(AZaznam));
+    Pridej<TRectangle>(ABlok,
+                       TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(12), AZaznam.DejBod(13)},
+                       /*ASolid3D=*/true, DejParametry(AZaznam));
 }
 
 constexpr Tqrv_Vector_3D Nahoru = {0, 0, 1};
@@ -474,8 +472,7 @@ void TCteniDXF::Rozloz(TBlok &ABlok, int AUroven)
 void TCteniDXF::PridejKopie(const TBlok &AZdroj, const TVlozeni &AVlozeni, Tqrv_CAD_Objects &OObjekty)
 {
     const Tqrv_Rotation3D Natoceni = {.Z = AVlozeni.Uhel};
-    const Tqrv_Point3D Pocatek = RotatePoint3D(AZdroj.Pocatek, Natoceni);
-    const Tqrv_Point3D Posun = MovePoint3D(AVlozeni.Bod, {-Pocatek.X, -Pocatek.Y, -Pocatek.Z});
+    const Tqrv_Vector_3D Posun = VectorBetween(RotatePoint3D(AZdroj.Pocatek, Natoceni), AVlozeni.Bod);
     for (const Tqrv_CAD_ObjectPtr &Objekt : AZdroj.Objekty) {
         Tqrv_CAD_ObjectPtr Kopie = Objekt->CreateCopy();
         Kopie->Umisteni(Posun, Natoceni);
