@@ -20,7 +20,7 @@ static QPointF Zaokrouhleny(const QPointF &ABod)
 
 static bool MaMisto(const QPointF &ABod)
 {
-    return !std::isnan(ABod.x()) && !std::isnan(ABod.y());
+    return std::isfinite(ABod.x()) && std::isfinite(ABod.y());
 }
 
 // Draws the layers of a chart. Pixels are those of the plot area where nothing else is said.
