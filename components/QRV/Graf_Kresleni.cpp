@@ -433,7 +433,7 @@ void TKresleniGrafu::KresliKrivku(const TKrivka &AKrivka)
             Carkovani.Kresli(*Usek, [&](const QPointF &AOd, const QPointF &ADo) { Cara(AOd, ADo); });
     }
     for (const QPointF &Bod : Body)
-        if (AKrivka.ZobrazovatBody && Okno.contains(Bod))
+        if (AKrivka.ZobrazovatBody && MaMisto(Bod) && Okno.contains(Bod))
             DrawCrossMarker(Canvas, Plocha.topLeft() + Bod.toPoint(), {.Color = AKrivka.Barva, .Size = 4});
 }
 
