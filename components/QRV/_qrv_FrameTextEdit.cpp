@@ -159,7 +159,7 @@ void Tqrv_FrameTextEdit::SpeedColorClick()
     ChangeFormat(Format);
 }
 
-// Enter is for the box, not for the window's OK; a size that was typed counts when the box is left, too.
+// Enter is for the box, not for the window's OK; a size that was typed counts without it.
 bool Tqrv_FrameTextEdit::eventFilter(QObject *ABox, QEvent *AEvent)
 {
     if (AEvent->type() == QEvent::KeyPress) {
@@ -171,10 +171,20 @@ bool Tqrv_FrameTextEdit::eventFilter(QObject *ABox, QEvent *AEvent)
         return true;
     }
     if (AEvent->type() == QEvent::FocusOut && ABox == ComboFontSize &&
-        IsLeaving(*static_cast<QFocusEvent *>(AEvent))) {
-        const auto Size = TextToInteger(ComboFontSize->currentText());
-        if (Size > 0 && Size != SizeOf(*RichEdit))
-            ApplyFontSize();
-    }
+        IsLeaving(*static_cast<QFocusEvent *>(AEvent)))
+        FinishFontSize();
     return false;
+}
+
+void Tqrv_FrameTextEdit::BeforeCloseQuery()
+{
+    if (ComboFontSize->hasFocus())
+        FinishFontSize();
+}
+
+void Tqrv_FrameTextEdit::FinishFontSize()
+{
+    const auto Size = TextToInteger(ComboFontSize->currentText());
+    if (Size > 0 && Size != SizeOf(*RichEdit))
+        ApplyFontSize();
 }

@@ -35,6 +35,7 @@ public:
     TSpeedButtonNew *SpeedBold, *SpeedItalic, *SpeedUnderline, *SpeedColor;
     Tqrv_RichEdit *RichEdit;
 
+    void BeforeCloseQuery() override;
     bool eventFilter(QObject *ABox, QEvent *AEvent) override;
 
 private:
@@ -42,6 +43,7 @@ private:
     void ChangeFormat(const QTextCharFormat &AFormat);
     void ApplyFontName();
     void ApplyFontSize();
+    void FinishFontSize();
     void SpeedBoldClick();
     void SpeedItalicClick();
     void SpeedUnderlineClick();

@@ -14,6 +14,7 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QMenuBar>
 #include <QPushButton>
 #include <QScreen>
 #include <QToolButton>
@@ -285,37 +286,95 @@ static bool IsEnter(const QKeyEvent &AEvent)
     return AEvent.key() == Qt::Key_Return || AEvent.key() == Qt::Key_Enter;
 }
 
+// A click on these leaves the focus where it is.
+static bool IsCommandOf(const QWidget &AForm, QObject *AReceiver)
+{
+    return (qobject_cast<QToolButton *>(AReceiver) || qobject_cast<QMenuBar *>(AReceiver)) &&
+           static_cast<QWidget *>(AReceiver)->window() == &AForm;
+}
+
 bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
-    if (AEvent->type() == QEvent::FocusIn && AReceiver == focusWidget())
-        ShowDefaultButton();
-    const bool Press = AEvent->type() == QEvent::KeyPress;
-    if (!Press && AEvent->type() != QEvent::KeyRelease)
+    switch (AEvent->type()) {
+    case QEvent::FocusIn:
+        if (AReceiver == focusWidget())
+            ShowDefaultButton();
         return false;
+    case QEvent::MouseButtonPress:
+        return IsCommandOf(*this, AReceiver) && !FinishTyping(AReceiver);
+    case QEvent::Shortcut:
+        return isActiveWindow() && ClickByLetter(AReceiver, *static_cast<QShortcutEvent *>(AEvent));
+    case QEvent::ShortcutOverride: // accepted: no shortcut of a button or menu is looked for
+        if (!RefusesShortCut(*static_cast<QKeyEvent *>(AEvent)))
+            return false;
+        AEvent->accept();
+        return true;
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+        return FilterKey(AReceiver, *static_cast<QKeyEvent *>(AEvent));
+    default:
+        return false;
+    }
+}
+
+bool Tqrv_Form::FilterKey(QObject *AReceiver, QKeyEvent &AEvent)
+{
+    const bool Press = AEvent.type() == QEvent::KeyPress;
+    if (Press && IsHeldFromWindowBefore(AEvent))
+        return true;
     // A key that the focused control leaves goes on to its parents; it came by here already.
     QWidget *Focused = QApplication::focusWidget();
     if (AReceiver != (Focused ? Focused : this) || static_cast<QWidget *>(AReceiver)->window() != this)
         return false;
-    auto &Key = *static_cast<QKeyEvent *>(AEvent);
-    if (!Press && Key.isAutoRepeat())
+    if (!Press && AEvent.isAutoRepeat())
         return false; // X11 repeats the release while the key is held
-    if (Key.isAutoRepeat() && IsEnter(Key) && qobject_cast<QPushButton *>(AReceiver))
-        return true; // held from the window before, it would answer this one unread
+    if (AEvent.isAutoRepeat() && IsEnter(AEvent) && qobject_cast<QPushButton *>(AReceiver))
+        return true; // one click is enough
     const QPointer<QObject> Receiver = AReceiver;
     if (Press)
-        return ClickShortCut(Key) || EditTexts(Key) || KeyDown(Key) || !Receiver;
-    if (!IsFormEditing(this) && WatchDebugKeys(Key) && ShowDebugMessages)
+        return ClickShortCut(AEvent) || EditTexts(AEvent) || KeyDown(AEvent) || !Receiver;
+    if (!IsFormEditing(this) && WatchDebugKeys(AEvent) && ShowDebugMessages)
         ShowDebugMessages();
-    return KeyUp(Key) || !Receiver;
+    return KeyUp(AEvent) || !Receiver;
 }
 
-// The click counts with what was typed before it, though no edit is left.
+// Its repeats would answer this window unread.
+bool Tqrv_Form::IsHeldFromWindowBefore(const QKeyEvent &AEvent)
+{
+    if (!AEvent.isAutoRepeat())
+        FKeyBeganHere = isActiveWindow();
+    return AEvent.isAutoRepeat() && isActiveWindow() && !FKeyBeganHere;
+}
+
+// While a cell is being edited, only marked letters work.
+bool Tqrv_Form::RefusesShortCut(const QKeyEvent &AEvent)
+{
+    return IsHeldFromWindowBefore(AEvent) ||
+           (isActiveWindow() && !(AEvent.modifiers() & Qt::AltModifier) && IsFormEditing(this));
+}
+
+// What was typed before a command counts for it, though no edit is left. False when its control has gone.
+bool Tqrv_Form::FinishTyping(QObject *ACommand)
+{
+    const QPointer<QObject> Command = ACommand;
+    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+    return Command;
+}
+
 void Tqrv_Form::ClickByKey(QAbstractButton *AButton)
 {
-    const QPointer<QAbstractButton> Button = AButton;
-    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
-    if (Button)
-        Button->click();
+    if (FinishTyping(AButton))
+        AButton->click();
+}
+
+// Also the keys of menus. Qt clicks a button only after a moment, and what is typed meanwhile goes astray.
+bool Tqrv_Form::ClickByLetter(QObject *AReceiver, const QShortcutEvent &AEvent)
+{
+    auto *Button = qobject_cast<QPushButton *>(AReceiver);
+    if (!Button || AEvent.isAmbiguous())
+        return !FinishTyping(AReceiver);
+    ClickByKey(Button);
+    return true;
 }
 
 // A disabled button keeps its key all the same.

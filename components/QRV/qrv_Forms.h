@@ -14,6 +14,7 @@
 
 class QHBoxLayout;
 class QPushButton;
+class QShortcutEvent;
 class Tqrv_vcl_Label;
 
 // A part that several windows share, with a class of its own. Its constructor builds it like a window.
@@ -133,7 +134,12 @@ private:
     void ShowDefaultButton();
     void SetFirstPosition();
     QWidget *PutInFront(); // returns the window below
+    bool FilterKey(QObject *AReceiver, QKeyEvent &AEvent);
+    bool IsHeldFromWindowBefore(const QKeyEvent &AEvent);
+    bool RefusesShortCut(const QKeyEvent &AEvent);
+    bool FinishTyping(QObject *ACommand);
     void ClickByKey(QAbstractButton *AButton);
+    bool ClickByLetter(QObject *AReceiver, const QShortcutEvent &AEvent);
     bool ClickShortCut(const QKeyEvent &AEvent);
     bool EditTexts(const QKeyEvent &AEvent);
     void EditTextsUnderMouse();
@@ -142,7 +148,8 @@ private:
 
     QPointer<QPushButton> FDefaultButton;
     bool IsShownOnTaskBar = false;
-    bool FIsResizing = false; // OnResizeDelay runs
+    bool FIsResizing = false;   // OnResizeDelay runs
+    bool FKeyBeganHere = false; // the one that was pressed last
     Qt::WindowStates FOldWindowState;
     TDelayedEvent FResizeDelay{[this] { ResizeDelay(); }};
 };

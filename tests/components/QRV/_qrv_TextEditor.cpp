@@ -117,6 +117,12 @@ TEST(TextEditor, FormatsTheSelectedText)
     EXPECT_EQ(Size(), "12");
     Press(*F, Qt::Key_Home);
     EXPECT_EQ(Size(), Normal);
+    Press(*F, Qt::Key_End, Qt::ShiftModifier);
+    Editor.ComboFontSize->setFocus();
+    Press(*F, Qt::Key_A, Qt::ControlModifier);
+    Type(*F, "14");
+    Click(*Editor.SpeedBold); // leaves the focus in the box
+    EXPECT_EQ(Size(), "14");
 
     Select();
     WhenOpen<QColorDialog>([](QColorDialog &ADialog) {

@@ -3,6 +3,7 @@
 #include "Ohrivac.h"
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
+#include "SpeedButtonNew.h"
 #include "TestMain.h"
 #include "UserInput.h"
 #include "Wait.h"
@@ -82,13 +83,21 @@ TEST_F(Forms, EnterClicksNothingWithoutADefaultButton)
 TEST_F(Forms, AreNotAnsweredByAKeyHeldFromTheWindowBefore)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
+    const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
     Show(*F);
-    for (QWidget *Control : {static_cast<QWidget *>(F->EditPrutok), static_cast<QWidget *>(F->ButOK)})
-        for (Qt::Key Key : {Qt::Key_Return, Qt::Key_Escape}) {
-            Control->setFocus();
-            QKeyEvent Held(QEvent::KeyPress, Key, {}, QString(), /*autorep=*/true);
-            QCoreApplication::sendEvent(Control, &Held);
-            EXPECT_TRUE(F->isVisible());
+    for (QWidget *Control : {static_cast<QWidget *>(Dotaz->EditPrutok), static_cast<QWidget *>(Dotaz->ButOK)})
+        for (const auto &[Key, Modifiers] : std::initializer_list<std::pair<Qt::Key, Qt::KeyboardModifiers>>{
+                 {Qt::Key_Return, {}}, {Qt::Key_Escape, {}}, {Qt::Key_Z, Qt::AltModifier}}) {
+            F->CheckOptimalni->setFocus();
+            Press(*F, Qt::Key_F8);
+            const int Result = ShowModal(*Dotaz, [&, K = Key, M = Modifiers] {
+                Control->setFocus();
+                QTest::simulateEvent(Dotaz->windowHandle(), /*press=*/true, K, M, {}, /*repeat=*/true);
+                EXPECT_TRUE(Dotaz->isVisible());
+                Press(*Dotaz, K, M);
+            });
+            EXPECT_EQ(Result, Key == Qt::Key_Return ? mrOk : mrCancel);
+            ASSERT_TRUE(BecomesActive(*F));
         }
 }
 
@@ -395,7 +404,10 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
         {
             Okno->addWidget(Grid = new TGrid, 0, 0);
             Okno->addWidget(Edit = new QLineEdit("ab"), 1, 0);
-            PridejTlacitko(ButSmazat, "ButSmazat", "Smazat")->SetShortCut(TextToShortCut("Del"));
+            PridejTlacitko(ButSmazat, "ButSmazat", "&Smazat")->SetShortCut(TextToShortCut("Del"));
+            Okno->addWidget(SpeedSmazat = new TSpeedButtonNew("X"), 3, 0);
+            Menu.Pridej(MenuItemSmazat, "MenuItemSmazat", "Smazat", QKeySequence("F9"));
+            addAction(MenuItemSmazat);
             Okno->addWidget(EditPocet = new Tqrv_vcl_Edit, 2, 0);
             EditPocet->ValueChangeDelay = 60000;
             EditPocet->OnValueChange = [this] { Pocet = EditPocet->GetValueInteger(); };
@@ -403,7 +415,11 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
                 ++Clicks;
                 Smazano = Pocet;
             };
+            SpeedSmazat->OnClick = MenuItemSmazat->OnClick = ButSmazat->OnClick;
         }
+        TMenu Menu;
+        TMenuItem *MenuItemSmazat;
+        TSpeedButtonNew *SpeedSmazat;
         Tqrv_vcl_Edit *EditPocet;
         int Pocet = 0, Smazano = 0;
         TGrid *Grid;
@@ -418,6 +434,7 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
     EXPECT_EQ(F->Clicks, 1);
     F->Grid->Editing = true;
     Press(*F, Qt::Key_Delete);
+    Press(*F, Qt::Key_F9);
     EXPECT_EQ(F->Clicks, 1);
     F->Grid->Editing = false;
     F->Edit->setFocus();
@@ -428,15 +445,22 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
 
     F->ButSmazat->SetShortCut(TextToShortCut("F8"));
     F->EditPocet->setFocus();
-    Press(*F, Qt::Key_7);
-    Press(*F, Qt::Key_F8);
-    EXPECT_EQ(F->Smazano, 7); // what was typed last counts
+    int Typed = 0;
+    for (const std::function<void()> &Way : std::initializer_list<std::function<void()>>{
+             [&] { Press(*F, Qt::Key_F8); }, [&] { Press(*F, Qt::Key_S, Qt::AltModifier); },
+             [&] { Press(*F, Qt::Key_F9); }, [&] { Click(*F->SpeedSmazat); }}) {
+        Press(*F, Qt::Key_7);
+        Typed = 10 * Typed + 7;
+        Way();
+        EXPECT_EQ(F->Smazano, Typed); // what was typed last counts
+    }
+    EXPECT_EQ(F->Clicks, 5);
 
     F->Edit->setFocus();
     F->ButSmazat->SetShortCut(TextToShortCut("B")); // even a letter, and while the button is disabled
     F->ButSmazat->setEnabled(false);
     Press(*F, Qt::Key_B);
-    EXPECT_EQ(F->Clicks, 2);
+    EXPECT_EQ(F->Clicks, 5);
     EXPECT_EQ(F->Edit->text(), "b");
 }
 
