@@ -157,7 +157,7 @@ void TFqrv_LangVersion_TextEdit1::BuildLanguageButtons(QBoxLayout &APanel)
         Button->SetGroupIndex(int(LanguageButtons.size()));
         Button->AllowAllUp = true;
         Button->SetDown(int(LanguageButtons.size()) <= First ||
-                        Ini.ReadBool(Window.ParamSection, ShowKey(ID), true));
+                        Ini.ReadBool(Window.WindowSection, ShowKey(ID), true));
         Button->OnClick = [this] {
             BuildTextColumns();
             ApplyTextFilter();
@@ -172,7 +172,7 @@ void TFqrv_LangVersion_TextEdit1::SaveShownLanguages() const
         return;
     Tqrv_IniFile Ini(Window.WindowIniFileName);
     for (const TSpeedButtonNew *Button : LanguageButtons)
-        Ini.WriteBool(Window.ParamSection, ShowKey(Button->TagString), Button->GetDown());
+        Ini.WriteBool(Window.WindowSection, ShowKey(Button->TagString), Button->GetDown());
 }
 
 void TFqrv_LangVersion_TextEdit1::BuildTextColumns()

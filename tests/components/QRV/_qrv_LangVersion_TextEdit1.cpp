@@ -129,15 +129,17 @@ TEST_F(LanguageTextEditor, FindsTextsInTheLanguagesThatShow)
 
 TEST_F(LanguageTextEditor, OpensAsItWasLeft)
 {
-    GlobalLangVersions().SetVersion(QString("EN")); // so that Czech replaces it, and no other is left
+    GlobalLangVersions().DeleteString("$MARK_ALTERNATIVE_VERSION"); // a language that always shows
     Edit(Tqrv_Form::etAll, [](TEditor &F) {
         F.resize(700, 333);
         F.Grid->SetColWidth(0, 222);
+        Click(*F.LanguageButtons[1]);
         F.close();
     });
     Edit(Tqrv_Form::etAll, [](TEditor &F) {
         EXPECT_EQ(F.size(), QSize(700, 333));
         EXPECT_EQ(F.Grid->GetColWidth(0), 222);
+        EXPECT_EQ(F.Grid->GetColCount(), 1);
         F.close();
     });
 }
