@@ -51,6 +51,7 @@ bool TFMemoMessage::KeyDown(QKeyEvent &AEvent)
     if (HotKeySelectAll == 0 || ShortCutFromKeyMessage(AEvent) != HotKeySelectAll)
         return false;
     RichMessage->selectAll();
+    RichMessage->setFocus(); // to be copied
     return true;
 }
 
