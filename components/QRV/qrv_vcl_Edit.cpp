@@ -26,15 +26,22 @@ static bool CanBeTyped(QChar AChar, Tqrv_EditTypes AType)
            ((AChar == ',' || AChar == '.') && IsReal(AType));
 }
 
-// Lets only numbers into an edit for numbers, however they come: typed, pasted or by an input method.
+// Lets only numbers into an edit for numbers, and one line into one for texts, however they come: typed,
+// pasted or by an input method.
 class Tqrv_vcl_Edit::TFilter : public QValidator {
 public:
     explicit TFilter(Tqrv_vcl_Edit *AEdit) : QValidator(AEdit), FEdit(*AEdit) {}
 
     State validate(QString &AText, int &ACursor) const override
     {
-        if (FEdit.FSetting || FEdit.IsText())
+        if (FEdit.FSetting)
             return Acceptable;
+        if (FEdit.IsText()) {
+            const QString Before = ToOneLine(AText.left(ACursor));
+            AText = Before + AText.mid(ACursor);
+            ACursor = int(Before.size());
+            return Acceptable;
+        }
         static const QRegularExpression Integer("^-?\\d*$");
         static const QRegularExpression Real("^-?\\d*([.,](\\d*|-))?$"); // "12,-": without pennies
         const QString Number = Clean(AText);
@@ -256,8 +263,10 @@ void Tqrv_vcl_Edit::TextChanged()
 bool Tqrv_vcl_Edit::event(QEvent *AEvent)
 {
     const QPointer<Tqrv_vcl_Edit> Self(this);
+    const bool IsEnter = AEvent->type() == QEvent::KeyPress &&
+                         static_cast<QKeyEvent *>(AEvent)->matches(QKeySequence::InsertParagraphSeparator);
     const bool Result = QLineEdit::event(AEvent);
-    if (Self && ValueChangeDelay <= 0 && AEvent->isInputEvent())
+    if (Self && AEvent->isInputEvent() && (ValueChangeDelay <= 0 || IsEnter))
         FValueChange.Finish(); // the handler may delete the edit
     return Result;
 }
