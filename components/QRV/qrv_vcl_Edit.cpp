@@ -175,8 +175,7 @@ void Tqrv_vcl_Edit::ShowText(const QString &AText, const QString &AGroupedBy)
         Text = TrimText(AGroupedBy.isEmpty() ? Text : Text.remove(AGroupedBy));
 
     const QScopedValueRollback Setting(FSetting, true);
-    if (Text.size() > maxLength()) // a limit for the user: Qt would cut off the end of a number
-        QLineEdit::setMaxLength(int(Text.size()));
+    LimitLength(int(Text.size()));
     if (Text != text())
         QLineEdit::setText(Text);
     if (!FEntered)
@@ -328,8 +327,15 @@ void Tqrv_vcl_Edit::keyPressEvent(QKeyEvent *AEvent)
 
 void Tqrv_vcl_Edit::SetMaxLength(int ALength)
 {
-    constexpr int NoLimit = 32767;
-    QLineEdit::setMaxLength(ALength > 0 ? std::max(ALength, int(text().size())) : NoLimit);
+    FMaxLength = ALength > 0 ? ALength : NoLimit;
+    LimitLength(int(text().size()));
+}
+
+// The limit is for the user: Qt would cut off the end of the program's numbers too.
+void Tqrv_vcl_Edit::LimitLength(int APresentLength)
+{
+    if (const int Length = std::max(FMaxLength, APresentLength); Length != maxLength())
+        QLineEdit::setMaxLength(Length);
 }
 
 void Tqrv_vcl_Edit::SetReadOnly(bool AReadOnly)

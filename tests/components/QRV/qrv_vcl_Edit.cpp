@@ -151,6 +151,11 @@ TEST_F(Edits, ShowTheProgramsNumbersRounded)
     Edit->SetMaxLength(4); // for the user only
     Edit->SetValueFloat(2500);
     EXPECT_EQ(Edit->text(), "2.500.000,0");
+    Edit->SetText({});
+    Click(*Edit);
+    Type(*F, "123456");
+    EXPECT_EQ(Edit->text(), "1234");
+    F->Jiny->setFocus();
 
     Edit->SetValueFloat(std::nan(""));
     EXPECT_EQ(Edit->text(), "");
