@@ -2,16 +2,22 @@
 
 #include "Cursor.h"
 #include "Event.h"
+#include "Programs.h"
+#include "qrv_Email.h"
 #include "qrv_FormUtils.h"
-#include "qrv_LangVersions.h"
-#include "qrv_Persistent.h"
+#include "qrv_LangStore.h"
+#include "qrv_StringBaseUtils.h"
 #include "qrv_vcl_Image.h"
+#include "qrv_vcl_Label.h"
+#include "qrv_WindowsUtils.h"
 
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
+#include <QScreen>
 #include <QToolButton>
+#include <QUrl>
 #include <QWindow>
 
 // Blocks keep more distance than the rows in them.
@@ -54,12 +60,31 @@ static void PutGraphicControlsBehind(QWidget *AForm)
     }
 }
 
+static void NameAfterClass(QWidget &AControl)
+{
+    if (AControl.objectName().isEmpty())
+        AControl.setObjectName(ClassNameOf(typeid(AControl)).mid(1));
+}
+
+static void MakeRoomForTitle(const QWidget &AForm)
+{
+    constexpr int Buttons = 130; // and the icon
+    QFont Bold = AForm.font();
+    Bold.setBold(true);
+    const int Title = QFontMetrics(Bold).horizontalAdvance(AForm.windowTitle());
+    static_cast<QVBoxLayout *>(AForm.layout())->addStrut(Title + Buttons);
+}
+
 void Tqrv_Form::AfterCreate()
 {
-    if (objectName().isEmpty())
-        setObjectName(ClassNameOf(typeid(*this)).mid(1));
+    NameAfterClass(*this);
+    for (QWidget *Control : GetChildControls(this, /*ARecursive=*/true))
+        if (dynamic_cast<Tqrv_Frame *>(Control))
+            NameAfterClass(*Control);
     PutGraphicControlsBehind(this);
-    SetFormLanguage(*this);
+    if (Creating_SetLangTexts)
+        SetFormLanguage(*this);
+    MakeRoomForTitle(*this);
 }
 
 TButtonNew *Tqrv_Form::PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
@@ -83,14 +108,56 @@ void Tqrv_Form::ZaradTlacitko(QPushButton *AButton, const QString &AName, const 
         CancelButton = AButton;
 }
 
+// --- Showing
+
 void Tqrv_Form::setVisible(bool AVisible)
 {
-    if (AVisible) // or QDialog makes the first button the default one
-        for (QPushButton *Button : findChildren<QPushButton *>())
-            Button->setAutoDefault(false);
-    if (AVisible && Creating_SetPosition)
+    if (!AVisible || isVisible()) {
+        const bool HadFocus = !AVisible && isActiveWindow();
+        QDialog::setVisible(AVisible);
+        if (QWindow *Below = HadFocus ? windowHandle()->transientParent() : nullptr)
+            Below->requestActivate(); // not every desktop does so itself
+        return;
+    }
+    const TLogProc Log("Tqrv_Form.DoShow:", ClassNameOf(typeid(*this)));
+    for (QPushButton *Button : findChildren<QPushButton *>()) {
+        Button->setAutoDefault(false); // or QDialog makes the first one the default
+        if (!Showning_Finished && Button->isDefault())
+            FDefaultButton = Button;
+    }
+    if (!Showning_Finished)
+        PutOnTaskBar();
+    if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
+        setMinimumHeight(Height);
+    if (Creating_SetPosition)
         SetFirstPosition();
-    QDialog::setVisible(AVisible);
+    QDialog::setVisible(true);
+    Showning_Finished = true;
+}
+
+// The one that Enter clicks now.
+void Tqrv_Form::ShowDefaultButton()
+{
+    auto *Button = qobject_cast<QPushButton *>(focusWidget());
+    if (!Button)
+        Button = FDefaultButton;
+    for (QPushButton *Other : findChildren<QPushButton *>())
+        Other->setDefault(Other == Button);
+}
+
+// A dialog stands on the task bar only as part of another window. At start-up there is none yet.
+void Tqrv_Form::PutOnTaskBar()
+{
+    const auto IsOnTaskBar = [](QWidget *AWindow) {
+        const auto *Form = dynamic_cast<Tqrv_Form *>(AWindow);
+        return Form && Form->isVisible() && (Form == MainForm || Form->IsShownOnTaskBar);
+    };
+    if (this == MainForm || windowType() != Qt::Dialog ||
+        std::ranges::any_of(QApplication::topLevelWidgets(), IsOnTaskBar))
+        return;
+    IsShownOnTaskBar = true;
+    setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint |
+                   Qt::WindowCloseButtonHint | (windowFlags() & Qt::WindowStaysOnTopHint));
 }
 
 void Tqrv_Form::SetFirstPosition()
@@ -100,6 +167,26 @@ void Tqrv_Form::SetFirstPosition()
         adjustSize();
     MoveFormToDefaultMonitor(*this);
     CenterFormOnMonitor(*this);
+}
+
+void Tqrv_Form::SetPositionTo(const QPoint &APlace)
+{
+    if (!QGuiApplication::screenAt(APlace))
+        return SetFirstPosition();
+    Creating_SetPosition = false;
+    move(APlace);
+}
+
+void Tqrv_Form::CorrectMarginsToScreen()
+{
+    if (const QScreen *Monitor = QGuiApplication::screenAt(pos()))
+        FitFormInto(*this, Monitor->geometry());
+}
+
+void Tqrv_Form::Maximize()
+{
+    setGeometry(screen()->availableGeometry());
+    setWindowState(Qt::WindowMaximized);
 }
 
 QWidget *WindowInFront()
@@ -114,18 +201,47 @@ QWidget *WindowInFront()
     return nullptr;
 }
 
-int Tqrv_Form::ShowModal()
+QWidget *Tqrv_Form::PutInFront()
 {
-    const TLiftHourglass Lifted;
-    const QPointer<QWidget> Previous = WindowInFront();
+    QWidget *Previous = WindowInFront();
     if (Previous && Previous != this) {
         create();
         windowHandle()->setTransientParent(Previous->windowHandle());
     }
+    return Previous;
+}
+
+void Tqrv_Form::ShowInFront()
+{
+    PutInFront();
+    show();
+    activateWindow();
+}
+
+int Tqrv_Form::ShowModal()
+{
+    const TLiftHourglass Lifted;
+    const QPointer<QWidget> Previous = PutInFront();
     const int Result = exec();
     if (Previous)
-        Previous->activateWindow(); // not every desktop does so itself
+        Previous->activateWindow();
     return Result == mrNone ? mrCancel : Result;
+}
+
+int Tqrv_Form::SwitchToModal()
+{
+    hide();
+    return ShowModal();
+}
+
+// --- Closing
+
+void Tqrv_Form::closeEvent(QCloseEvent *AEvent)
+{
+    const QPointer<Tqrv_Form> Self(this);
+    OnBeforeClose();
+    if (Self)
+        QDialog::closeEvent(AEvent);
 }
 
 void Tqrv_Form::done(int AResult)
@@ -136,6 +252,34 @@ void Tqrv_Form::done(int AResult)
         QDialog::done(AResult);
 }
 
+// --- Sizing
+
+void Tqrv_Form::resizeEvent(QResizeEvent *AEvent)
+{
+    QDialog::resizeEvent(AEvent);
+    if (OnResizeDelay && !FIsResizing)
+        FResizeDelay.Start(ResizingDelay);
+}
+
+void Tqrv_Form::ResizeDelay()
+{
+    const QPointer<Tqrv_Form> Self(this);
+    FIsResizing = true;
+    OnResizeDelay();
+    if (Self)
+        FIsResizing = false;
+}
+
+void Tqrv_Form::changeEvent(QEvent *AEvent)
+{
+    QDialog::changeEvent(AEvent);
+    if (AEvent->type() != QEvent::WindowStateChange || FIsResizing || windowState() == FOldWindowState)
+        return;
+    OnWindowStateChange(std::exchange(FOldWindowState, windowState()), windowState());
+}
+
+// --- Keys
+
 static bool IsEnter(const QKeyEvent &AEvent)
 {
     return AEvent.key() == Qt::Key_Return || AEvent.key() == Qt::Key_Enter;
@@ -143,6 +287,8 @@ static bool IsEnter(const QKeyEvent &AEvent)
 
 bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
+    if (AEvent->type() == QEvent::FocusIn && AReceiver == focusWidget())
+        ShowDefaultButton();
     const bool Press = AEvent->type() == QEvent::KeyPress;
     if (!Press && AEvent->type() != QEvent::KeyRelease)
         return false;
@@ -156,13 +302,89 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
     if (Key.isAutoRepeat() && IsEnter(Key) && qobject_cast<QPushButton *>(AReceiver))
         return true; // held from the window before, it would answer this one unread
     const QPointer<QObject> Receiver = AReceiver;
-    return (Press ? KeyDown(Key) : KeyUp(Key)) || !Receiver;
+    if (Press)
+        return ClickShortCut(Key) || EditTexts(Key) || KeyDown(Key) || !Receiver;
+    if (!IsFormEditing(this) && WatchDebugKeys(Key) && ShowDebugMessages)
+        ShowDebugMessages();
+    return KeyUp(Key) || !Receiver;
+}
+
+// The click counts with what was typed before it, though no edit is left.
+void Tqrv_Form::ClickByKey(QAbstractButton *AButton)
+{
+    const QPointer<QAbstractButton> Button = AButton;
+    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+    if (Button)
+        Button->click();
+}
+
+// A disabled button keeps its key all the same.
+bool Tqrv_Form::ClickShortCut(const QKeyEvent &AEvent)
+{
+    constexpr TShortCut Delete = 46;
+    const TShortCut ShortCut = ShortCutFromKeyMessage(AEvent);
+    if (ShortCut == 0 || IsFormEditing(this) || (ShortCut == Delete && IsTextEditControl(focusWidget())))
+        return false;
+    for (QWidget *Control : GetChildControls(this, /*ARecursive=*/true))
+        if (auto *Button = dynamic_cast<TButtonNew *>(Control); Button && Button->IsShortCut(AEvent)) {
+            if (Button->isEnabled())
+                ClickByKey(Button);
+            return true;
+        }
+    return false;
+}
+
+bool Tqrv_Form::EditTexts(const QKeyEvent &AEvent)
+{
+    const TShortCut ShortCut = ShortCutFromKeyMessage(AEvent);
+    if (!TextEditEnabled || !EditLanguageTexts || ShortCut == 0)
+        return false;
+    if (ShortCut == TextEditControlHotKey)
+        EditTextsUnderMouse();
+    else if (ShortCut == TextEditHistoryHotKey)
+        EditLanguageTexts({}, etHistory);
+    else if (ShortCut == TextEditAllHotKey)
+        EditLanguageTexts({}, etAll);
+    else
+        return false;
+    return true;
+}
+
+// The texts of a frame stand under its class, unless the window around it has others.
+static QString GetKeyPath(const QWidget &AControl)
+{
+    QString Path = AControl.objectName(), Found;
+    for (const QWidget *Owner = GetOwner(&AControl); Owner; Owner = GetOwner(Owner)) {
+        const QString InOwner = ClassNameOf(typeid(*Owner)).mid(1) + '.' + Path;
+        if (!GlobalLangVersions().GetKeys(InOwner + '.').isEmpty())
+            Found = InOwner;
+        Path = Owner->objectName() + '.' + Path;
+    }
+    return Found.isEmpty() ? Path : Found;
+}
+
+void Tqrv_Form::EditTextsUnderMouse()
+{
+    const QWidget *Control = FindControlAtPos(this, QCursor::pos());
+    if (Control && EditLanguageTexts(GetKeyPath(*Control), etControl))
+        SetFormLanguage(*this);
+}
+
+// The marked letter needs no Alt while a button has the focus, which takes no text.
+static QAbstractButton *FindButtonByLetter(const QWidget &AForm, int AKey)
+{
+    const QKeySequence Letter(QKeyCombination(Qt::AltModifier, Qt::Key(AKey)));
+    if (qobject_cast<QAbstractButton *>(AForm.focusWidget()))
+        for (QAbstractButton *Button : AForm.findChildren<QAbstractButton *>())
+            if (Button->isVisible() && QKeySequence::mnemonic(Button->text()) == Letter)
+                return Button;
+    return nullptr;
 }
 
 // Instead of QDialog's own rules, by which Enter clicks the first button and Escape closes the window.
 void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
 {
-    QPushButton *Button = nullptr;
+    QAbstractButton *Button = nullptr;
     if (IsEnter(*AEvent)) {
         Button = qobject_cast<QPushButton *>(focusWidget());
         for (QPushButton *Candidate : findChildren<QPushButton *>())
@@ -170,10 +392,32 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
                 Button = Candidate;
     } else if (AEvent->key() == Qt::Key_Escape) {
         Button = CancelButton;
+    } else {
+        Button = FindButtonByLetter(*this, AEvent->key());
     }
     const bool Plain = !(AEvent->modifiers() & ~Qt::KeypadModifier) && !AEvent->isAutoRepeat();
     if (Button && Plain && Button->isVisible() && Button->isEnabled())
-        Button->click();
+        ClickByKey(Button);
     else
         QWidget::keyPressEvent(AEvent);
+}
+
+// --- Links
+
+// One argument, whatever stands in it: the browser's command line gets no other.
+static void OpenWebPage(const QString &AAddress)
+{
+    const QUrl Url(AAddress.contains("://") ? AAddress : "http://" + AAddress);
+    if (Url.isValid() && (Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
+        ExecuteProgram("xdg-open", {Url.toString(QUrl::FullyEncoded)});
+}
+
+void Tqrv_Form::WWW_LabelClick(const Tqrv_vcl_Label &ALabel)
+{
+    QString Address = ALabel.TagString;
+    const QString Kind = CutToken(Address, "|");
+    if (Kind == "WWW")
+        OpenWebPage(Address);
+    else if (Kind == "EMAIL" && !Address.isEmpty())
+        SendEmailTo(Address, Address);
 }

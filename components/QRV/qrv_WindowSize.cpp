@@ -88,12 +88,17 @@ void MoveFormToDefaultMonitor(Tqrv_Form &AForm)
     SetFramedPlace(AForm, FitInto(FramedPlace(AForm).translated(Offset), Target->geometry()));
 }
 
-void CenterFormOnMonitor(Tqrv_Form &AForm)
+void CenterFormOnMonitor(QWidget &AForm)
 {
     const QRect Area = MonitorOf(AForm)->availableGeometry();
     QRect Place = FramedPlace(AForm);
     Place.moveCenter(Area.center());
     SetFramedPlace(AForm, FitInto(Place, Area));
+}
+
+void FitFormInto(Tqrv_Form &AForm, const QRect &AArea)
+{
+    SetFramedPlace(AForm, FitInto(FramedPlace(AForm), AArea));
 }
 
 // --- Stored places

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <gtest/gtest.h>
+#include <QApplication>
 #include <QPoint>
-#include <Qt>
+#include <QTimer>
 
 class QWidget;
 class Tqrv_Form;
@@ -22,3 +24,18 @@ bool BecomesActive(const QWidget &AForm);
 void Show(QWidget &AForm);
 // Shows the window modally, lets the user act and returns the result.
 int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct);
+
+// Lets the user act in the window of class T that opens next, modally.
+template<class T>
+void WhenOpen(const std::function<void(T &AForm)> &AAct)
+{
+    QTimer::singleShot(0, [AAct] {
+        QWidget *Form = QApplication::activeModalWidget();
+        if (!Form) // not yet
+            return WhenOpen(AAct);
+        if (auto *Expected = dynamic_cast<T *>(Form); Expected && BecomesActive(*Form))
+            return AAct(*Expected);
+        ADD_FAILURE() << "another window opened";
+        Form->close();
+    });
+}
