@@ -35,6 +35,7 @@ Tqrv_FrameTextEdit::Tqrv_FrameTextEdit()
         Nastroje->addWidget(AButton = new TSpeedButtonNew(ACaption));
         SetFont(AButton, TFont{.Size = 9, .Style = AStyle});
         AButton->OnClick = AOnClick;
+        connect(AButton, &QToolButton::pressed, this, [this] { BeforeCloseQuery(); }); // the box keeps the focus
     };
     Tool(SpeedBold, "B", fsBold, [this] { SpeedBoldClick(); });
     Tool(SpeedItalic, "I", fsItalic, [this] { SpeedItalicClick(); });

@@ -14,7 +14,6 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLabel>
-#include <QMenuBar>
 #include <QPushButton>
 #include <QScreen>
 #include <QToolButton>
@@ -286,13 +285,6 @@ static bool IsEnter(const QKeyEvent &AEvent)
     return AEvent.key() == Qt::Key_Return || AEvent.key() == Qt::Key_Enter;
 }
 
-// A click on these leaves the focus where it is.
-static bool IsCommandOf(const QWidget &AForm, QObject *AReceiver)
-{
-    return (qobject_cast<QToolButton *>(AReceiver) || qobject_cast<QMenuBar *>(AReceiver)) &&
-           static_cast<QWidget *>(AReceiver)->window() == &AForm;
-}
-
 bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
     switch (AEvent->type()) {
@@ -300,10 +292,8 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
         if (AReceiver == focusWidget())
             ShowDefaultButton();
         return false;
-    case QEvent::MouseButtonPress:
-        return IsCommandOf(*this, AReceiver) && !FinishTyping(AReceiver);
     case QEvent::Shortcut:
-        return isActiveWindow() && ClickByLetter(AReceiver, *static_cast<QShortcutEvent *>(AEvent));
+        return ClickByLetter(AReceiver, *static_cast<QShortcutEvent *>(AEvent));
     case QEvent::ShortcutOverride: // accepted: no shortcut of a button or menu is looked for
         if (!RefusesShortCut(*static_cast<QKeyEvent *>(AEvent)))
             return false;
@@ -353,26 +343,21 @@ bool Tqrv_Form::RefusesShortCut(const QKeyEvent &AEvent)
            (isActiveWindow() && !(AEvent.modifiers() & Qt::AltModifier) && IsFormEditing(this));
 }
 
-// What was typed before a command counts for it, though no edit is left. False when its control has gone.
-bool Tqrv_Form::FinishTyping(QObject *ACommand)
-{
-    const QPointer<QObject> Command = ACommand;
-    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
-    return Command;
-}
-
+// The click counts with what was typed before it, though no edit is left.
 void Tqrv_Form::ClickByKey(QAbstractButton *AButton)
 {
-    if (FinishTyping(AButton))
-        AButton->click();
+    const QPointer<QAbstractButton> Button = AButton;
+    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+    if (Button)
+        Button->click();
 }
 
-// Also the keys of menus. Qt clicks a button only after a moment, and what is typed meanwhile goes astray.
+// Qt would click the button only after a moment, and what is typed meanwhile would go astray.
 bool Tqrv_Form::ClickByLetter(QObject *AReceiver, const QShortcutEvent &AEvent)
 {
     auto *Button = qobject_cast<QPushButton *>(AReceiver);
-    if (!Button || AEvent.isAmbiguous())
-        return !FinishTyping(AReceiver);
+    if (!Button || Button->window() != this || AEvent.isAmbiguous())
+        return false;
     ClickByKey(Button);
     return true;
 }

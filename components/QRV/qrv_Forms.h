@@ -137,7 +137,6 @@ private:
     bool FilterKey(QObject *AReceiver, QKeyEvent &AEvent);
     bool IsHeldFromWindowBefore(const QKeyEvent &AEvent);
     bool RefusesShortCut(const QKeyEvent &AEvent);
-    bool FinishTyping(QObject *ACommand);
     void ClickByKey(QAbstractButton *AButton);
     bool ClickByLetter(QObject *AReceiver, const QShortcutEvent &AEvent);
     bool ClickShortCut(const QKeyEvent &AEvent);

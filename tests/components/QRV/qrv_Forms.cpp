@@ -3,7 +3,6 @@
 #include "Ohrivac.h"
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
-#include "SpeedButtonNew.h"
 #include "TestMain.h"
 #include "UserInput.h"
 #include "Wait.h"
@@ -405,7 +404,6 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
             Okno->addWidget(Grid = new TGrid, 0, 0);
             Okno->addWidget(Edit = new QLineEdit("ab"), 1, 0);
             PridejTlacitko(ButSmazat, "ButSmazat", "&Smazat")->SetShortCut(TextToShortCut("Del"));
-            Okno->addWidget(SpeedSmazat = new TSpeedButtonNew("X"), 3, 0);
             Menu.Pridej(MenuItemSmazat, "MenuItemSmazat", "Smazat", QKeySequence("F9"));
             addAction(MenuItemSmazat);
             Okno->addWidget(EditPocet = new Tqrv_vcl_Edit, 2, 0);
@@ -415,11 +413,10 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
                 ++Clicks;
                 Smazano = Pocet;
             };
-            SpeedSmazat->OnClick = MenuItemSmazat->OnClick = ButSmazat->OnClick;
+            MenuItemSmazat->OnClick = ButSmazat->OnClick;
         }
         TMenu Menu;
         TMenuItem *MenuItemSmazat;
-        TSpeedButtonNew *SpeedSmazat;
         Tqrv_vcl_Edit *EditPocet;
         int Pocet = 0, Smazano = 0;
         TGrid *Grid;
@@ -445,22 +442,18 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
 
     F->ButSmazat->SetShortCut(TextToShortCut("F8"));
     F->EditPocet->setFocus();
-    int Typed = 0;
-    for (const std::function<void()> &Way : std::initializer_list<std::function<void()>>{
-             [&] { Press(*F, Qt::Key_F8); }, [&] { Press(*F, Qt::Key_S, Qt::AltModifier); },
-             [&] { Press(*F, Qt::Key_F9); }, [&] { Click(*F->SpeedSmazat); }}) {
-        Press(*F, Qt::Key_7);
-        Typed = 10 * Typed + 7;
-        Way();
-        EXPECT_EQ(F->Smazano, Typed); // what was typed last counts
-    }
-    EXPECT_EQ(F->Clicks, 5);
+    Press(*F, Qt::Key_7);
+    Press(*F, Qt::Key_F8);
+    EXPECT_EQ(F->Smazano, 7); // what was typed last counts
+    Press(*F, Qt::Key_8);
+    Press(*F, Qt::Key_S, Qt::AltModifier);
+    EXPECT_EQ(F->Smazano, 78);
 
     F->Edit->setFocus();
     F->ButSmazat->SetShortCut(TextToShortCut("B")); // even a letter, and while the button is disabled
     F->ButSmazat->setEnabled(false);
     Press(*F, Qt::Key_B);
-    EXPECT_EQ(F->Clicks, 5);
+    EXPECT_EQ(F->Clicks, 3);
     EXPECT_EQ(F->Edit->text(), "b");
 }
 
