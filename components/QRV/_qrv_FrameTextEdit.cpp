@@ -35,7 +35,8 @@ Tqrv_FrameTextEdit::Tqrv_FrameTextEdit()
         Nastroje->addWidget(AButton = new TSpeedButtonNew(ACaption));
         SetFont(AButton, TFont{.Size = 9, .Style = AStyle});
         AButton->OnClick = AOnClick;
-        connect(AButton, &QToolButton::pressed, this, [this] { BeforeCloseQuery(); }); // the box keeps the focus
+        // It takes no focus from the box in which a size was typed.
+        connect(AButton, &QToolButton::pressed, this, [this] { BeforeCloseQuery(); });
     };
     Tool(SpeedBold, "B", fsBold, [this] { SpeedBoldClick(); });
     Tool(SpeedItalic, "I", fsItalic, [this] { SpeedItalicClick(); });
