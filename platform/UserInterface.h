@@ -6,7 +6,7 @@
 #include <memory>
 #include <QString>
 
-enum TMsgDlgType { mtWarning, mtError, mtInformation, mtConfirmation };
+enum TMsgDlgType { mtWarning, mtError, mtInformation, mtConfirmation, mtCustom };
 
 // Buttons of a message box; a set of them is their sum.
 enum TMsgDlgBtn {

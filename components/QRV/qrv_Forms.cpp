@@ -2,16 +2,22 @@
 
 #include "Cursor.h"
 #include "Event.h"
+#include "Programs.h"
+#include "qrv_Email.h"
 #include "qrv_FormUtils.h"
 #include "qrv_LangVersions.h"
-#include "qrv_Persistent.h"
+#include "qrv_StringBaseUtils.h"
 #include "qrv_vcl_Image.h"
+#include "qrv_vcl_Label.h"
+#include "qrv_WindowsUtils.h"
 
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
+#include <QScreen>
 #include <QToolButton>
+#include <QUrl>
 #include <QWindow>
 
 // Blocks keep more distance than the rows in them.
@@ -59,7 +65,8 @@ void Tqrv_Form::AfterCreate()
     if (objectName().isEmpty())
         setObjectName(ClassNameOf(typeid(*this)).mid(1));
     PutGraphicControlsBehind(this);
-    SetFormLanguage(*this);
+    if (Creating_SetLangTexts)
+        SetFormLanguage(*this);
 }
 
 TButtonNew *Tqrv_Form::PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
@@ -83,14 +90,40 @@ void Tqrv_Form::ZaradTlacitko(QPushButton *AButton, const QString &AName, const 
         CancelButton = AButton;
 }
 
+// --- Showing
+
 void Tqrv_Form::setVisible(bool AVisible)
 {
-    if (AVisible) // or QDialog makes the first button the default one
-        for (QPushButton *Button : findChildren<QPushButton *>())
-            Button->setAutoDefault(false);
-    if (AVisible && Creating_SetPosition)
+    if (!AVisible || isVisible()) {
+        QDialog::setVisible(AVisible);
+        return;
+    }
+    const TLogProc Log("Tqrv_Form.DoShow:", ClassNameOf(typeid(*this)));
+    for (QPushButton *Button : findChildren<QPushButton *>()) // or QDialog makes the first the default one
+        Button->setAutoDefault(false);
+    if (!Showning_Finished)
+        PutOnTaskBar();
+    if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
+        setMinimumHeight(Height);
+    if (Creating_SetPosition)
         SetFirstPosition();
-    QDialog::setVisible(AVisible);
+    QDialog::setVisible(true);
+    Showning_Finished = true;
+}
+
+// A dialog stands on the task bar only as part of another window. At start-up there is none yet.
+void Tqrv_Form::PutOnTaskBar()
+{
+    const auto IsOnTaskBar = [](QWidget *AWindow) {
+        const auto *Form = dynamic_cast<Tqrv_Form *>(AWindow);
+        return Form && Form->isVisible() && (Form == MainForm || Form->IsShownOnTaskBar);
+    };
+    if (this == MainForm || windowType() != Qt::Dialog ||
+        std::ranges::any_of(QApplication::topLevelWidgets(), IsOnTaskBar))
+        return;
+    IsShownOnTaskBar = true;
+    setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint |
+                   Qt::WindowCloseButtonHint);
 }
 
 void Tqrv_Form::SetFirstPosition()
@@ -100,6 +133,26 @@ void Tqrv_Form::SetFirstPosition()
         adjustSize();
     MoveFormToDefaultMonitor(*this);
     CenterFormOnMonitor(*this);
+}
+
+void Tqrv_Form::SetPositionTo(const QPoint &APlace)
+{
+    if (!QGuiApplication::screenAt(APlace))
+        return SetFirstPosition();
+    Creating_SetPosition = false;
+    move(APlace);
+}
+
+void Tqrv_Form::CorrectMarginsToScreen()
+{
+    if (const QScreen *Monitor = QGuiApplication::screenAt(pos()))
+        FitFormInto(*this, Monitor->geometry());
+}
+
+void Tqrv_Form::Maximize()
+{
+    setGeometry(screen()->availableGeometry());
+    setWindowState(Qt::WindowMaximized);
 }
 
 QWidget *WindowInFront()
@@ -128,6 +181,22 @@ int Tqrv_Form::ShowModal()
     return Result == mrNone ? mrCancel : Result;
 }
 
+int Tqrv_Form::SwitchToModal()
+{
+    hide();
+    return ShowModal();
+}
+
+// --- Closing
+
+void Tqrv_Form::closeEvent(QCloseEvent *AEvent)
+{
+    const QPointer<Tqrv_Form> Self(this);
+    OnBeforeClose();
+    if (Self)
+        QDialog::closeEvent(AEvent);
+}
+
 void Tqrv_Form::done(int AResult)
 {
     const QPointer<Tqrv_Form> Self(this);
@@ -135,6 +204,52 @@ void Tqrv_Form::done(int AResult)
     if (Self && CloseQuery())
         QDialog::done(AResult);
 }
+
+// --- Sizing
+
+void Tqrv_Form::moveEvent(QMoveEvent *AEvent)
+{
+    QDialog::moveEvent(AEvent);
+    MoveStep(AEvent->spontaneous());
+}
+
+void Tqrv_Form::resizeEvent(QResizeEvent *AEvent)
+{
+    QDialog::resizeEvent(AEvent);
+    MoveStep(AEvent->spontaneous());
+    if (OnResizeDelay && !FIsResizing)
+        FResizeDelay.Start(ResizingDelay);
+}
+
+// The desktop does not tell when the user lets go: a pause is the end.
+void Tqrv_Form::MoveStep(bool AByUser)
+{
+    constexpr int Pause = 300; // ms
+    if (!AByUser || !Showning_Finished)
+        return;
+    if (!FResizeEnd.IsWaiting())
+        OnResizeStart();
+    FResizeEnd.Start(Pause);
+}
+
+void Tqrv_Form::ResizeDelay()
+{
+    const QPointer<Tqrv_Form> Self(this);
+    FIsResizing = true;
+    OnResizeDelay();
+    if (Self)
+        FIsResizing = false;
+}
+
+void Tqrv_Form::changeEvent(QEvent *AEvent)
+{
+    QDialog::changeEvent(AEvent);
+    if (AEvent->type() != QEvent::WindowStateChange || FIsResizing || windowState() == FOldWindowState)
+        return;
+    OnWindowStateChange(std::exchange(FOldWindowState, windowState()), windowState());
+}
+
+// --- Keys
 
 static bool IsEnter(const QKeyEvent &AEvent)
 {
@@ -156,13 +271,71 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
     if (Key.isAutoRepeat() && IsEnter(Key) && qobject_cast<QPushButton *>(AReceiver))
         return true; // held from the window before, it would answer this one unread
     const QPointer<QObject> Receiver = AReceiver;
-    return (Press ? KeyDown(Key) : KeyUp(Key)) || !Receiver;
+    if (Press)
+        return ClickShortCut(Key) || EditTexts(Key) || KeyDown(Key) || !Receiver;
+    if (!IsFormEditing(this) && WatchDebugKeys(Key) && ShowDebugMessages)
+        ShowDebugMessages();
+    return KeyUp(Key) || !Receiver;
+}
+
+// A disabled button keeps its key all the same.
+bool Tqrv_Form::ClickShortCut(const QKeyEvent &AEvent)
+{
+    constexpr TShortCut Delete = 46;
+    const TShortCut ShortCut = ShortCutFromKeyMessage(AEvent);
+    if (ShortCut == 0 || IsFormEditing(this) || (ShortCut == Delete && IsTextEditControl(focusWidget())))
+        return false;
+    for (QWidget *Control : GetChildControls(this, /*ARecursive=*/true))
+        if (auto *Button = dynamic_cast<TButtonNew *>(Control); Button && Button->IsShortCut(AEvent)) {
+            Button->click();
+            return true;
+        }
+    return false;
+}
+
+bool Tqrv_Form::EditTexts(const QKeyEvent &AEvent)
+{
+    const TShortCut ShortCut = ShortCutFromKeyMessage(AEvent);
+    if (!TextEditEnabled || !EditLanguageTexts || ShortCut == 0)
+        return false;
+    if (ShortCut == TextEditControlHotKey)
+        EditTextsUnderMouse();
+    else if (ShortCut == TextEditHistoryHotKey)
+        EditLanguageTexts({}, etHistory);
+    else if (ShortCut == TextEditAllHotKey)
+        EditLanguageTexts({}, etAll);
+    else
+        return false;
+    return true;
+}
+
+void Tqrv_Form::EditTextsUnderMouse()
+{
+    const QWidget *Control = FindControlAtPos(this, QCursor::pos());
+    if (!Control)
+        return;
+    QString KeyPath = Control->objectName();
+    for (const QWidget *Owner = GetOwner(Control); Owner; Owner = GetOwner(Owner))
+        KeyPath = Owner->objectName() + '.' + KeyPath;
+    if (EditLanguageTexts(KeyPath, etControl))
+        SetFormLanguage(*this);
+}
+
+// The marked letter needs no Alt while a button has the focus, which takes no text.
+static QAbstractButton *FindButtonByLetter(const QWidget &AForm, int AKey)
+{
+    const QKeySequence Letter(QKeyCombination(Qt::AltModifier, Qt::Key(AKey)));
+    if (qobject_cast<QAbstractButton *>(AForm.focusWidget()))
+        for (QAbstractButton *Button : AForm.findChildren<QAbstractButton *>())
+            if (Button->isVisible() && QKeySequence::mnemonic(Button->text()) == Letter)
+                return Button;
+    return nullptr;
 }
 
 // Instead of QDialog's own rules, by which Enter clicks the first button and Escape closes the window.
 void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
 {
-    QPushButton *Button = nullptr;
+    QAbstractButton *Button = nullptr;
     if (IsEnter(*AEvent)) {
         Button = qobject_cast<QPushButton *>(focusWidget());
         for (QPushButton *Candidate : findChildren<QPushButton *>())
@@ -170,10 +343,32 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
                 Button = Candidate;
     } else if (AEvent->key() == Qt::Key_Escape) {
         Button = CancelButton;
+    } else {
+        Button = FindButtonByLetter(*this, AEvent->key());
     }
     const bool Plain = !(AEvent->modifiers() & ~Qt::KeypadModifier) && !AEvent->isAutoRepeat();
     if (Button && Plain && Button->isVisible() && Button->isEnabled())
         Button->click();
     else
         QWidget::keyPressEvent(AEvent);
+}
+
+// --- Links
+
+// One argument, whatever stands in it: the browser's command line gets no other.
+static void OpenWebPage(const QString &AAddress)
+{
+    const QUrl Url(AAddress.contains("://") ? AAddress : "http://" + AAddress);
+    if ((Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
+        ExecuteProgram("xdg-open", {Url.toString(QUrl::FullyEncoded)});
+}
+
+void Tqrv_Form::WWW_LabelClick(const Tqrv_vcl_Label &ALabel)
+{
+    QString Address = ALabel.TagString;
+    const QString Kind = CutToken(Address, "|");
+    if (Kind == "WWW")
+        OpenWebPage(Address);
+    else if (Kind == "EMAIL" && !Address.isEmpty())
+        SendEmailTo(Address, Address);
 }

@@ -1,9 +1,12 @@
 #pragma once
 
 #include "ButtonNew.h"
+#include "qrv_Debug.h"
+#include "qrv_Persistent.h"
 #include "qrv_WindowSize.h"
 #include "UserInterface.h"
 
+#include <atomic>
 #include <concepts>
 #include <memory>
 #include <QDialog>
@@ -11,7 +14,7 @@
 
 class QHBoxLayout;
 class QPushButton;
-class Tqrv_Persistent;
+class Tqrv_vcl_Label;
 
 // A part that several windows share, with a class of its own. Its constructor builds it like a window.
 class Tqrv_Frame : public QWidget, public Tqrv_Component {
@@ -42,12 +45,15 @@ public:
     template<std::derived_from<Tqrv_Form> T, class... TArgs>
     static std::unique_ptr<T> Create(TArgs &&...AArgs)
     {
+        const TLogProc Log("Tqrv_Form.Create:", ClassNameOf(typeid(T)));
         auto Form = std::make_unique<T>(std::forward<TArgs>(AArgs)...);
         Form->AfterCreate();
         return Form;
     }
 
-    int ShowModal(); // returns how the window was closed, a TModalResult or a button's own number
+    int ShowModal();        // returns how the window was closed, a TModalResult or a button's own number
+    int SwitchToModal();    // for a window that is open already
+    TEvent<> OnBeforeClose; // the user closes the window by its frame
     // Every way out comes here: first delayed events that still wait, then CloseQuery.
     void done(int AResult) override;
     void reject() override { done(mrCancel); }
@@ -60,9 +66,32 @@ public:
 
     static inline QPointer<Tqrv_Form> MainForm; // of the program; the start-up sets it
 
-    // The first show puts the window in the middle of this monitor, unless it has a place already.
+    // --- Place and size. The first show puts the window in the middle of this monitor, unless it has a place
+    // already.
+
     TDefaultMonitor DefaultMonitor = dmActiveForm;
     bool Creating_SetPosition = true;
+    std::atomic<bool> Showning_Finished = false; // the window has come up; any thread may ask
+
+    void SetPositionTo(const QPoint &APlace); // the middle of the monitor when the place lies outside all
+    void CorrectMarginsToScreen();            // inside its monitor, and not larger than that
+    void Maximize();
+
+    TEvent<> OnResizeStart; // the user begins to move or size the window
+    TEvent<> OnResizeEnd;
+    TEvent<> OnResizeDelay; // the size has been the same for ResizingDelay
+    int ResizingDelay = 0;  // ms
+    TEvent<Qt::WindowStates, Qt::WindowStates> OnWindowStateChange; // the old and the new one
+
+    // --- What the keys of every window open. The start-up fills them in.
+
+    // True when the texts were changed. The path is that of the control under the mouse: window, frames,
+    // name.
+    enum TEditedTexts { etControl = 3, etHistory, etAll };
+    static inline std::function<bool(const QString &AKeyPath, TEditedTexts)> EditLanguageTexts;
+    static inline std::function<void()> ShowDebugMessages;
+
+    static void WWW_LabelClick(const Tqrv_vcl_Label &ALabel); // opens the link that LayoutFormattedText made
 
 protected:
     Tqrv_Form();
@@ -83,22 +112,39 @@ protected:
     virtual bool KeyDown(QKeyEvent &) { return false; }
     virtual bool KeyUp(QKeyEvent &) { return false; }
 
+    void changeEvent(QEvent *AEvent) override;
+    void closeEvent(QCloseEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
+    void moveEvent(QMoveEvent *AEvent) override;
+    void resizeEvent(QResizeEvent *AEvent) override;
     bool eventFilter(QObject *AReceiver, QEvent *AEvent) override;
+
+    bool Creating_SetLangTexts = true; // Create sets the texts of the language
 
     // The window fits its content; for one that the user may size:
     //     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
     QGridLayout *Okno;
+    QHBoxLayout *Tlacitka; // the buttons at the lower edge
     QPushButton *CancelButton = nullptr;
 
 private:
     using QDialog::exec; // ShowModal
     using QDialog::open;
     void AfterCreate();
+    void PutOnTaskBar();
     void SetFirstPosition();
+    bool ClickShortCut(const QKeyEvent &AEvent);
+    bool EditTexts(const QKeyEvent &AEvent);
+    void EditTextsUnderMouse();
+    void MoveStep(bool AByUser);
+    void ResizeDelay();
     void ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption, int AResult);
 
-    QHBoxLayout *Tlacitka;
+    bool IsShownOnTaskBar = false;
+    bool FIsResizing = false; // OnResizeDelay runs
+    Qt::WindowStates FOldWindowState;
+    TDelayedEvent FResizeEnd{[this] { OnResizeEnd(); }};
+    TDelayedEvent FResizeDelay{[this] { ResizeDelay(); }};
 };
 
 // The window on top of the others, also while another program is in front; null when none is open.

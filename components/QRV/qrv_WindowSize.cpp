@@ -96,6 +96,11 @@ void CenterFormOnMonitor(Tqrv_Form &AForm)
     SetFramedPlace(AForm, FitInto(Place, Area));
 }
 
+void FitFormInto(Tqrv_Form &AForm, const QRect &AArea)
+{
+    SetFramedPlace(AForm, FitInto(FramedPlace(AForm), AArea));
+}
+
 // --- Stored places
 
 enum { StateNormal, StateMinimized, StateMaximized };

@@ -3,6 +3,7 @@
 #include <QPoint>
 #include <QString>
 
+class QRect;
 class QScreen;
 class Tqrv_Form;
 class Tqrv_IniFile;
@@ -19,6 +20,7 @@ enum TDefaultMonitor {
 void MoveFormToDefaultMonitor(Tqrv_Form &AForm);
 // In the middle of its monitor, and not larger than that.
 void CenterFormOnMonitor(Tqrv_Form &AForm);
+void FitFormInto(Tqrv_Form &AForm, const QRect &AArea);
 
 // The monitor whose top left corner is the nearest, at most so far away; null when there is none.
 // QGuiApplication::screenAt knows the one that holds a point.
