@@ -6,13 +6,6 @@
 // sizes: at 96 dots per inch 8 points would become 8.25.
 static constexpr int EmPixels = 100;
 
-static QFont EmFont(const TFont &AFont)
-{
-    QFont Font = ToQFont(AFont);
-    Font.setPixelSize(EmPixels);
-    return Font;
-}
-
 // Dashes and gaps, in widths of the pen. The square caps lengthen each dash by one and shorten the gap.
 static QList<double> DashPattern(TPenStyle AStyle)
 {
@@ -224,15 +217,14 @@ void TCanvas::TextOutRotated(int AX, int AY, const QString &AText, double AAngle
     const double Scale = TextScale();
     if (!FPainter || Scale <= 0)
         return;
-    const QFont Letters = EmFont(Font);
     FPainter->save();
     FPainter->translate(AX, AY);
     FPainter->rotate(-AAngle);
     if (Brush.Style == bsSolid)
         FPainter->fillRect(0, 0, TextWidth(AText), TextHeight(), ToQColor(Brush.Color));
-    FPainter->translate(0, std::nearbyint(QFontMetricsF(Letters).ascent() * Scale));
+    FPainter->translate(0, std::nearbyint(QFontMetricsF(Letters()).ascent() * Scale));
     FPainter->scale(Scale, Scale);
-    FPainter->setFont(Letters);
+    FPainter->setFont(Letters());
     FPainter->setPen(ToQColor(Font.Color));
     FPainter->drawText(QPointF(0, 0), AText);
     FPainter->restore();
@@ -240,13 +232,28 @@ void TCanvas::TextOutRotated(int AX, int AY, const QString &AText, double AAngle
 
 int TCanvas::TextWidth(const QString &AText) const
 {
-    return int(std::nearbyint(QFontMetricsF(EmFont(Font)).horizontalAdvance(AText) * TextScale()));
+    return int(std::nearbyint(QFontMetricsF(Letters()).horizontalAdvance(AText) * TextScale()));
 }
 
 int TCanvas::TextHeight() const
 {
-    const QFontMetricsF Metrics(EmFont(Font));
+    const QFontMetricsF Metrics(Letters());
     return int(std::nearbyint((Metrics.ascent() + Metrics.descent()) * TextScale()));
+}
+
+QString TCanvas::ElidedText(const QString &AText, int AWidth) const
+{
+    return QFontMetricsF(Letters()).elidedText(AText, Qt::ElideRight, AWidth / TextScale());
+}
+
+const QFont &TCanvas::Letters() const
+{
+    if (FLettersFont != Font) {
+        FLettersFont = Font;
+        FLetters = ToQFont(Font);
+        FLetters.setPixelSize(EmPixels);
+    }
+    return FLetters;
 }
 
 double TCanvas::TextScale() const

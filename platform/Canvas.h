@@ -3,6 +3,7 @@
 #include "Font.h"
 
 #include <memory>
+#include <optional>
 #include <QPainter>
 #include <QPicture>
 #include <vector>
@@ -76,7 +77,8 @@ public:
     // Turned anticlockwise about that corner, in degrees.
     void TextOutRotated(int AX, int AY, const QString &AText, double AAngle);
     int TextWidth(const QString &AText) const;
-    int TextHeight() const; // of a line, whatever it says
+    int TextHeight() const;                                     // of a line, whatever it says
+    QString ElidedText(const QString &AText, int AWidth) const; // with dots for what does not fit
 
     void Draw(int AX, int AY, const QImage &AImage);
     void StretchDraw(const QRect &ATarget, const QImage &AImage);
@@ -89,10 +91,13 @@ private:
     void PreparePainter();
     bool PrepareBox(int AX1, int AY1, int AX2, int AY2, QRectF &ABox);
     double TextScale() const;
+    const QFont &Letters() const;
 
     std::unique_ptr<QPainter> FOwnPainter;
     QPainter *FPainter = nullptr;
     int FPixelsPerInch = 96;
+    mutable std::optional<TFont> FLettersFont; // that of FLetters, which takes longer to make than a text
+    mutable QFont FLetters;
 };
 
 // Puts the canvas's font, pen and brush back at the end of the block.

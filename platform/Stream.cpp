@@ -121,6 +121,11 @@ void TWriter::WriteString(const QString &AText)
                     Size);
 }
 
+void TWriter::WriteBinary(const QByteArray &ABytes)
+{
+    std::copy(ABytes.begin(), ABytes.end(), WriteLength(vaBinary, ABytes.size(), ABytes.size()));
+}
+
 TReader::TReader(QByteArray ABytes)
     : FBytes(std::move(ABytes)), FPosition(FBytes.constData()), FEnd(FPosition + FBytes.size())
 {
@@ -238,6 +243,13 @@ bool TReader::ReadBoolean()
     default:
         throw InvalidValue();
     }
+}
+
+QByteArray TReader::ReadBinary()
+{
+    CheckValue(vaBinary);
+    const qsizetype Size = TakeNumber<qint32>();
+    return QByteArray(Take(Size), Size);
 }
 
 void TReader::SkipValue()

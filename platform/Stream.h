@@ -108,6 +108,7 @@ public:
     void WriteFloat(double AValue);
     void WriteString(const QString &AText);
     void WriteBoolean(bool AValue) { WriteValue(AValue ? vaTrue : vaFalse); }
+    void WriteBinary(const QByteArray &ABytes);
 
     // A member object or list in place. Throws when it cannot be saved.
     template<class T, class... TArgs>
@@ -177,6 +178,7 @@ public:
     double ReadFloat(); // integers count too
     QString ReadString();
     bool ReadBoolean();
+    QByteArray ReadBinary();
 
     void SkipValue();    // the next value whole, with its payload or contents
     void SkipListRest(); // up to the end of the list in which the reader stands

@@ -167,14 +167,27 @@ QWidget *WindowInFront()
     return nullptr;
 }
 
-int Tqrv_Form::ShowModal()
+QWidget *Tqrv_Form::PutInFront()
 {
-    const TLiftHourglass Lifted;
-    const QPointer<QWidget> Previous = WindowInFront();
+    QWidget *Previous = WindowInFront();
     if (Previous && Previous != this) {
         create();
         windowHandle()->setTransientParent(Previous->windowHandle());
     }
+    return Previous;
+}
+
+void Tqrv_Form::ShowInFront()
+{
+    PutInFront();
+    show();
+    activateWindow();
+}
+
+int Tqrv_Form::ShowModal()
+{
+    const TLiftHourglass Lifted;
+    const QPointer<QWidget> Previous = PutInFront();
     const int Result = exec();
     if (Previous)
         Previous->activateWindow(); // not every desktop does so itself

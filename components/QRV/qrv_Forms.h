@@ -53,6 +53,7 @@ public:
 
     int ShowModal();        // returns how the window was closed, a TModalResult or a button's own number
     int SwitchToModal();    // for a window that is open already
+    void ShowInFront();     // not modal, but open to input when the window below is
     TEvent<> OnBeforeClose; // the user closes the window by its frame
     // Every way out comes here: first delayed events that still wait, then CloseQuery.
     void done(int AResult) override;
@@ -133,6 +134,7 @@ private:
     void AfterCreate();
     void PutOnTaskBar();
     void SetFirstPosition();
+    QWidget *PutInFront(); // returns the window below
     bool ClickShortCut(const QKeyEvent &AEvent);
     bool EditTexts(const QKeyEvent &AEvent);
     void EditTextsUnderMouse();

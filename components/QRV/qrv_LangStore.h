@@ -31,6 +31,7 @@ public:
     // Without name and type those of the loaded file.
     bool Save(const QString &AFileName = {}, int AFileType = -1, const QString &APassword = {},
               bool ARemember = false);
+    QString GetFileName() const { return FFileName; }
     void ClearData();
 
     // --- Languages

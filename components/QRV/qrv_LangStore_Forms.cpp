@@ -1,5 +1,6 @@
 #include "Font.h"
 #include "qrv_Debug.h"
+#include "qrv_fmx_Forms.h"
 #include "qrv_Forms.h"
 #include "qrv_FormUtils.h"
 #include "qrv_LangStore.h"
@@ -172,6 +173,9 @@ bool Tqrv_LangVersions::SetLanguage(Tqrv_Form &AForm, int AVersionIndex) const
 
 bool Tqrv_LangVersions::SetLanguage_Fmx(QWidget &AForm, const QString &AWindowName, int AVersionIndex) const
 {
-    return TFormTexts(*this, AVersionIndex)
-        .SetTexts(&AForm, AWindowName.isEmpty() ? AForm.objectName() : AWindowName);
+    const bool Result = TFormTexts(*this, AVersionIndex)
+                            .SetTexts(&AForm, AWindowName.isEmpty() ? AForm.objectName() : AWindowName);
+    if (auto *Form = dynamic_cast<Tqrv_fmx_Form *>(&AForm))
+        Form->AfterSetLangVersion();
+    return Result;
 }

@@ -214,16 +214,22 @@ void Tqrv_RichEdit::focusOutEvent(QFocusEvent *AEvent)
         FChange.Finish();
 }
 
-// The first selected letter tells which way to switch. Qt asks the one before the cursor.
+// Qt asks the letter before the cursor, which need not be selected.
+QTextCharFormat Tqrv_RichEdit::SelectedFormat() const
+{
+    QTextCursor Cursor = textCursor();
+    if (!Cursor.hasSelection())
+        return currentCharFormat();
+    Cursor.setPosition(Cursor.selectionStart() + 1);
+    return Cursor.charFormat();
+}
+
 bool Tqrv_RichEdit::SwitchStyle(const QKeyEvent &AEvent)
 {
     if (!UseFontHotKey || isReadOnly() || AEvent.modifiers() != Qt::ControlModifier)
         return false;
-    QTextCharFormat Now = currentCharFormat(), Next;
-    if (QTextCursor Cursor = textCursor(); Cursor.hasSelection()) {
-        Cursor.setPosition(Cursor.selectionStart() + 1);
-        Now = Cursor.charFormat();
-    }
+    const QTextCharFormat Now = SelectedFormat();
+    QTextCharFormat Next;
     switch (AEvent.key()) {
     case Qt::Key_B:
         Next.setFontWeight(Now.fontWeight() > QFont::Normal ? QFont::Normal : QFont::Bold);

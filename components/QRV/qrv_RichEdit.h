@@ -22,6 +22,8 @@ public:
     TColor ColorOnNotReadOnly = clWindow;
     TColor ColorOnReadOnly = clBtnFace;
 
+    QTextCharFormat SelectedFormat() const; // of the first selected letter, else of the next one typed
+
     void SetCursor(int ARow, int ACol); // both from 0; a wrapped line is several rows
     int NeededHeight() const;           // to show the whole text, once the edit is visible
 

@@ -1,6 +1,7 @@
 #include "UserInput.h"
 
 #include "qrv_Forms.h"
+#include "qrv_StringGrid.h"
 
 #include <gtest/gtest.h>
 #include <QApplication>
@@ -12,10 +13,12 @@ void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers)
     QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
 }
 
-void Type(const QWidget &AForm, const char *AText)
+void Type(const QWidget &AForm, const QString &AText)
 {
-    for (; *AText; ++AText)
-        QTest::keyClick(AForm.windowHandle(), *AText);
+    for (QChar Char : AText) {
+        const Qt::Key Key = Char.unicode() < 128 ? QTest::asciiToKey(Char.toLatin1()) : Qt::Key_unknown;
+        QTest::sendKeyEvent(QTest::Click, AForm.windowHandle(), Key, QString(Char), {});
+    }
 }
 
 void Click(const QWidget &AControl)
@@ -23,10 +26,31 @@ void Click(const QWidget &AControl)
     Click(AControl, AControl.rect().center());
 }
 
-void Click(const QWidget &AControl, const QPoint &APlace)
+void Click(const QWidget &AControl, const QPoint &APlace, Qt::KeyboardModifiers AModifiers)
 {
     const QWidget *Window = AControl.window();
-    QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, {}, AControl.mapTo(Window, APlace));
+    QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, AModifiers, AControl.mapTo(Window, APlace));
+}
+
+void Drag(const QWidget &AControl, const QPoint &AFrom, const QPoint &ATo)
+{
+    const QWidget *Window = AControl.window();
+    const QPoint From = AControl.mapTo(Window, AFrom);
+    const QPoint To = AControl.mapTo(Window, ATo);
+    QTest::mousePress(Window->windowHandle(), Qt::LeftButton, {}, From);
+    QTest::mouseMove(Window->windowHandle(), (From + To) / 2);
+    QTest::mouseMove(Window->windowHandle(), To);
+    QTest::mouseRelease(Window->windowHandle(), Qt::LeftButton, {}, To);
+}
+
+QPoint PlaceOf(const Tqrv_StringGrid &AGrid, int ACol, int ARow)
+{
+    QPoint Place;
+    while (AGrid.UrciSloupec(Place.x()) != ACol && Place.x() < AGrid.width())
+        ++Place.rx();
+    while (AGrid.UrciRadek(Place.y()) != ARow && Place.y() < AGrid.height())
+        ++Place.ry();
+    return Place + QPoint(AGrid.GetColWidth(ACol), AGrid.GetRowHeight(ARow)) / 2;
 }
 
 bool BecomesActive(const QWidget &AForm)
