@@ -195,12 +195,13 @@ void ParamInit()
 
 // --- Settings
 
-// Several users share the internal folder.
+// Several users share the internal folder. Without it, the settings are empty and stay in memory.
 static std::unique_ptr<Tqrv_IniFile> OtevriInterniIni(const QString &ANazev)
 {
     const QString &Slozka = Kontext().DataInterniPath;
     auto Ini = std::make_unique<Tqrv_IniFile>(Slozka.isEmpty() ? QString() : Slozka + ANazev);
     Ini->ReadThrough = true;
+    Ini->ReadOnly = Slozka.isEmpty();
     return Ini;
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <gtest/gtest.h>
+#include <QDir>
 #include <QTemporaryDir>
 
 class TFHlavni;
@@ -12,7 +13,7 @@ protected:
     Instalace();
     ~Instalace() override;
 
-    QString Soubor(const QString &AName) const { return FSlozka.filePath(AName); }
+    QString Soubor(const QString &AName) const { return QDir(FSlozka.path()).absoluteFilePath(AName); }
     void Zapis(const QString &AName, const QByteArray &AObsah) const; // makes its folder too
 
     // Runs the program until the user has closed it.

@@ -48,7 +48,7 @@ TEST_F(LokalniKopie, GoesOnFromTheLocalDrive)
     QFile Parametry(Kopie("parametry"));
     ASSERT_TRUE(QTest::qWaitFor([&] { return Parametry.size() > 0; }));
     ASSERT_TRUE(Parametry.open(QIODevice::ReadOnly));
-    EXPECT_EQ(QString::fromUtf8(Parametry.readAll()), "Nová \"akce\".nvr|/copiedfrom:" + Sit("") + "|");
+    EXPECT_EQ(Parametry.readAll(), QString("Nová \"akce\".nvr|/copiedfrom:" + Sit("") + "/|").toUtf8());
 }
 
 TEST_F(LokalniKopie, StaysInTheNetworkWhenTheCopyDoesNotStart)

@@ -57,6 +57,7 @@ TEST_F(Program, OpensTheDebugWindowByItsKeys)
         Type(F, "ZVK091475");
         ASSERT_TRUE(GlobalDebugMessageWindow);
         EXPECT_TRUE(GlobalDebugMessageWindow->isVisible());
+        Show(F); // the debug window ends with the program
     });
     EXPECT_FALSE(GlobalDebugMessageWindow);
 }
