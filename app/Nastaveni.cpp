@@ -22,10 +22,10 @@ constexpr char CopiedFrom[] = "/copiedfrom:";
 
 // --- Version and folders
 
-static Tqrv_IniFile OtevriIni(const QString &AFileName)
+static Tqrv_IniFile OtevriIni(const QString &AFileName, bool ASmiChybet = false)
 {
     Tqrv_IniFile Ini(AFileName);
-    if (!Ini.Load())
+    if (!Ini.Load() && !(ASmiChybet && !QFileInfo::exists(FindFile(AFileName))))
         GlobalDebugLog().WriteError(AFileName + " - nelze přečíst");
     return Ini;
 }
@@ -81,7 +81,8 @@ void VerzeInit()
     GlobalUsedPathes().SetValue("DataPath", K.DataPath);
 }
 
-// The folder or, in an installation that belongs to somebody else, one of that name among the user's own data.
+// The folder or, in an installation that belongs to somebody else, one of that name among the user's own
+// data.
 static QString DejZapisovatelnouSlozku(const QString &ASlozka)
 {
     if (QDir().mkpath(ASlozka) && QFileInfo(ASlozka).isWritable())
@@ -158,7 +159,8 @@ void LocalSettingsInit()
 {
     const TLogProc Log("LocalSettingsInit");
     TKontext &K = Kontext();
-    K.HesloTabulek = Tqrv_IniFile(K.SitovaProgramPath + SouborHesla).ReadString("APPLICATION", "TABLES PASSWORD");
+    const Tqrv_IniFile Heslo = OtevriIni(K.SitovaProgramPath + SouborHesla, /*ASmiChybet=*/true);
+    K.HesloTabulek = Heslo.ReadString("APPLICATION", "TABLES PASSWORD");
 
     K.LokalniHodnoty = std::make_unique<TLokalniHodnotyData>(K.DataPath + "LocalSettings.xls", ftXls);
     TLokalniHodnotyData &Hodnoty = *K.LokalniHodnoty;
@@ -199,7 +201,8 @@ void ParamInit()
 static std::unique_ptr<Tqrv_IniFile> OtevriInterniIni(const QString &ANazev)
 {
     const QString &Slozka = Kontext().DataInterniPath;
-    auto Ini = std::make_unique<Tqrv_IniFile>(Slozka.isEmpty() ? QString() : Slozka + ANazev);
+    auto Ini = std::make_unique<Tqrv_IniFile>(
+        OtevriIni(Slozka.isEmpty() ? QString() : Slozka + ANazev, /*ASmiChybet=*/true));
     Ini->ReadThrough = true;
     Ini->ReadOnly = Slozka.isEmpty();
     return Ini;
@@ -211,8 +214,8 @@ void UserInit()
     TKontext &K = Kontext();
     if (!K.DataInterniPath.isEmpty() && QFileInfo(K.DataInterniPath).isDir())
         K.VerzeVyrobce = QFileInfo::exists(FindFile(K.DataInterniPath + "___VerzeVyrobce.ini")) ? 2 : 1;
-    K.IniUziv = std::make_unique<Tqrv_IniFile>(K.KonfigUziv);
-    K.IniWin = std::make_unique<Tqrv_IniFile>(K.KonfigWin);
+    K.IniUziv = std::make_unique<Tqrv_IniFile>(OtevriIni(K.KonfigUziv, /*ASmiChybet=*/true));
+    K.IniWin = std::make_unique<Tqrv_IniFile>(OtevriIni(K.KonfigWin, /*ASmiChybet=*/true));
     K.IniInterni = OtevriInterniIni("NavrharInterni.ini");
     K.IniSeznamAkci = OtevriInterniIni("SeznamAkciNabidek.ini");
 }

@@ -59,7 +59,7 @@ struct TKontext {
     QString FirmaTelefon;
     QString FirmaEmail;
     int VypocetERP = 0;
-    QString PriponaAkce = "nvr"; // of project files
+    QString PriponaAkce = "nvr";   // of project files
     double PrutokVzduchuMin = 100; // m³/h
     double PrutokVzduchuMax = 30000;
 

@@ -16,5 +16,6 @@ TEST_F(Instalace, OpensProjectFilesFromTheDesktop)
     QFile Program(Soubor("home/data/applications/Navrhar_S.desktop"));
     ASSERT_TRUE(Program.open(QIODevice::ReadOnly));
     const QString Radky = QString::fromUtf8(Program.readAll());
-    EXPECT_TRUE(Radky.contains("\nExec=\"/opt/Nový \\\\$program 100%%/Navrhar_S\" %f\n")) << qPrintable(Radky);
+    EXPECT_TRUE(Radky.contains("\nExec=\"/opt/Nový \\\\$program 100%%/Navrhar_S\" %f\n"))
+        << qPrintable(Radky);
 }
