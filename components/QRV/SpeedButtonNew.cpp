@@ -128,7 +128,6 @@ void Tqrv_SpeedButtonTriangle::WriteFields(TWriter &AWriter) const
 TSpeedButtonNew::TSpeedButtonNew(const QString &ACaption)
 {
     setFocusPolicy(Qt::NoFocus);
-    setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     SetCaption(ACaption);
     connect(this, &QToolButton::clicked, this, [this] { OnClick(); });
 }
@@ -137,6 +136,7 @@ void TSpeedButtonNew::SetCaption(const QString &ACaption)
 {
     FCaption = ACaption;
     setText(FKind == sbkNormal ? FCaption : QString()); // with a shape the button writes it itself
+    setToolButtonStyle(text().isEmpty() ? Qt::ToolButtonIconOnly : Qt::ToolButtonTextBesideIcon);
     update();
 }
 

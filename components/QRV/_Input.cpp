@@ -8,8 +8,6 @@
 
 #include <QScreen>
 
-namespace {
-
 class TFInput : public Tqrv_Form {
 public:
     TFInput(const QString &ACaption, const QString &APrompt, const TInputOptions &AOptions);
@@ -26,8 +24,6 @@ private:
     const TInputOptions Options;
     TButtonNew *ButOK, *ButCancel;
 };
-
-} // namespace
 
 TFInput::TFInput(const QString &ACaption, const QString &APrompt, const TInputOptions &AOptions)
     : Options(AOptions)
@@ -65,8 +61,9 @@ void TFInput::FitInputWidth()
 {
     constexpr int Usual = 129, Frame = 12;
     const int Text = GetControlTextSize(*EditValue, QString(Options.MaxLength, 'X')).width() + Frame;
-    const int Others = sizeHint().width() - EditValue->minimumWidth();
     const int Monitor = screen()->availableSize().width();
+    EditValue->setMinimumWidth(Monitor);
+    const int Others = sizeHint().width() - Monitor;
     int Width = Options.MaxLength > 0 ? Text : Usual;
     if (Options.Width > 0)
         Width = Options.Width - Others;

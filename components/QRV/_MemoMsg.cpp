@@ -13,6 +13,7 @@ TFMemoMessage::TFMemoMessage(const QString &ACaption, const QString &AText, int 
     RichMessage->setObjectName("RichMessage");
     RichMessage->SetReadOnly(true);
     RichMessage->OwnClipBoardService = true;
+    RichMessage->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     RichMessage->setLineWrapMode(QTextEdit::NoWrap);
     FormatCodesToRichEdit(*RichMessage, AText, /*ARepeatBaseFormat=*/true);
     Okno->addWidget(RichMessage, 0, 0);
@@ -42,7 +43,7 @@ void TFMemoMessage::FitMemoMessageSize()
     const int ScrollBar = RichMessage->verticalScrollBar()->sizeHint().width();
     const QSize Bars(Size.height() > Monitor.height() ? ScrollBar : 0,
                      Size.width() > Monitor.width() ? ScrollBar : 0);
-    RichMessage->setFixedSize((Size + Bars).expandedTo(QSize(MinWidth, 0)).boundedTo(Monitor));
+    RichMessage->setMinimumSize((Size + Bars).expandedTo(QSize(MinWidth, 0)).boundedTo(Monitor));
 }
 
 bool TFMemoMessage::KeyDown(QKeyEvent &AEvent)

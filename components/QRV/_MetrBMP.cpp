@@ -21,22 +21,24 @@ TFMetrBMP::TFMetrBMP()
 
     Okno->addWidget(Image = new TciAnimated, 0, 0);
     Image->SetInterval(350);
-
-    Okno->addWidget(LabelText = new Tqrv_vcl_Label, 0, 1, 1, 2);
+    Okno->addWidget(LabelText = new Tqrv_vcl_Label, 0, 1);
+    Okno->setColumnStretch(1, 1);
     LabelText->setAlignment(Qt::AlignCenter);
 
-    Okno->addWidget(Gauge = new TDragGauge, 1, 0, 1, 2);
+    auto *PanelGauge = new QHBoxLayout;
+    PanelGauge->setSpacing(6);
+    PanelGauge->addWidget(Gauge = new TDragGauge, 1);
+    PanelGauge->addWidget(CancelSBtn = new TSpeedButtonNew, 0, Qt::AlignRight);
+    Okno->addLayout(PanelGauge, 1, 0, 1, 2);
     Gauge->AllowUserDrag = false;
     Gauge->BarColor = clNavy;
-    SetFont(Gauge, {.Color = clWhite, .Style = fsBold});
-
-    Okno->addWidget(CancelSBtn = new TSpeedButtonNew, 1, 2, Qt::AlignRight);
+    SetFont(Gauge, TFont{.Color = clWhite, .Style = fsBold});
     CancelSBtn->setObjectName("CancelSBtn");
     CancelSBtn->setToolTip("Přerušení probíhající akce - klávesa ESC");
-    LoadGlyph(*CancelSBtn, GetKindGlyph(bkAbort));
     CancelSBtn->OnClick = [this] { AskCancel(); };
+    LoadGlyph(*CancelSBtn, GetKindGlyph(bkAbort));
 
-    Okno->addWidget(RichProgress = new Tqrv_RichEdit, 2, 0, 1, 3);
+    Okno->addWidget(RichProgress = new Tqrv_RichEdit, 2, 0, 1, 2);
     RichProgress->AutoColor = true;
     RichProgress->SetReadOnly(true);
     RichProgress->hide();
@@ -56,7 +58,7 @@ void TFMetrBMP::Show(const QString &AText, double IMax, bool ICanCancel, const Q
     Gauge->setVisible(IMax >= 0);
     Gauge->SetMaxValue(IMax);
     Gauge->SetCurValue(0);
-    SetWindowText(AText, QSize(230, 0));
+    SetWindowText(AText, QSize(230, 32));
 
     ShowInFront();
     FWait->Until([this] { return windowHandle()->isExposed(); }, 1000); // the operation may not let it paint
@@ -158,7 +160,7 @@ void TFMetrBMP::ShowLogEnd()
 
 bool TFMetrBMP::KeyDown(QKeyEvent &AEvent)
 {
-    if (AEvent.key() != Qt::Key_Escape || isModal())
+    if (AEvent.key() != Qt::Key_Escape || ButCancel->isVisible())
         return false;
     AskCancel();
     return true;
@@ -166,7 +168,7 @@ bool TFMetrBMP::KeyDown(QKeyEvent &AEvent)
 
 void TFMetrBMP::reject()
 {
-    isModal() ? Tqrv_Form::reject() : AskCancel();
+    ButCancel->isVisible() ? Tqrv_Form::reject() : AskCancel();
 }
 
 void TFMetrBMP::AskCancel()
@@ -183,5 +185,6 @@ void TFMetrBMP::ActivateCancelButton()
 {
     CancelSBtn->hide();
     ButCancel->show();
-    SwitchToModal();
+    ButCancel->setFocus();
+    TWait().Until([this] { return !isVisible(); });
 }

@@ -11,8 +11,6 @@
 #include <QScrollArea>
 #include <QScrollBar>
 
-namespace {
-
 class TFMessageMovie : public Tqrv_Form {
 public:
     TFMessageMovie(TMsgDlgType ADlgType, int AButtons, const TMessageOptions &AOptions);
@@ -28,6 +26,8 @@ private:
     QScrollArea *PanelTextu; // a text that is too long for the monitor
     std::map<int, TButtonNew *> Buttons;
 };
+
+namespace {
 
 struct TMessageKind {
     const char *CaptionKey, *Caption, *Icon;
@@ -59,6 +59,7 @@ TFMessageMovie::TFMessageMovie(TMsgDlgType ADlgType, int AButtons, const TMessag
         SetMessageIcon(ADlgType);
     PanelTextu = new QScrollArea;
     PanelTextu->setFrameShape(QFrame::NoFrame);
+    PanelTextu->setFocusPolicy(Qt::NoFocus);
     Okno->addWidget(PanelTextu, 0, 1, Qt::AlignCenter);
     Okno->setColumnStretch(1, 1);
     SetDialogButtons(AButtons, AOptions.ExtraControls);
@@ -105,7 +106,7 @@ void TFMessageMovie::SetDialogButtons(int AButtons, const QList<TExtraControl> &
     for (const auto &[Control, Result] : AExtraControls) {
         Tlacitka->addWidget(Control);
         if (auto *Button = qobject_cast<QPushButton *>(Control); Button && Result != mrNone)
-            connect(Button, &QPushButton::clicked, this, [this, R = Result] { done(R); });
+            connect(Button, &QPushButton::clicked, this, TEvent<>([this, R = Result] { done(R); }));
     }
     Tlacitka->addStretch(); // in the middle
     CancelButton = FirstButton({mbCancel, mbNo, mbIgnore, mbAbort, mbNoToAll});
@@ -121,26 +122,27 @@ TButtonNew *TFMessageMovie::FirstButton(std::initializer_list<TMsgDlgBtn> AOrder
 
 void TFMessageMovie::SetMessageText(const QString &AMsg, int AMaxTextWidth)
 {
-    constexpr int Around = 200; // what the rest of the box and the desktop need
     const QWidget *Front = WindowInFront();
     const QSize Monitor = (Front ? Front : this)->screen()->availableSize();
     const int IconWidth = ImageAnim ? ImageAnim->width() + Okno->horizontalSpacing() : 0;
+    const QSize Room = Monitor - QSize(IconWidth + 64, 200); // beside the rest of the box
+    const int MaxWidth = std::max(Monitor.width() - 200, 600) - IconWidth - 32;
 
     auto *Text = new QWidget;
-    const TTextLayout Layout{
-        .Align = TTextAlign::Center,
-        .Gap = 2,
-        .MinHeight = 32,
-        .MaxWidth = std::min(std::max(Monitor.width() - Around, 600) - IconWidth - 32, AMaxTextWidth),
-        .Font = ToTFont(font())};
+    const TTextLayout Layout{.Align = TTextAlign::Center,
+                             .Gap = 2,
+                             .MinHeight = 32,
+                             .MaxWidth = std::min({MaxWidth, Room.width(), AMaxTextWidth}),
+                             .Font = ToTFont(font())};
     Text->setFixedSize(LayoutFormattedText(Text, ExpandTextTemplates(AMsg), Layout,
                                            [](Tqrv_vcl_Label &ALabel) { WWW_LabelClick(ALabel); }));
     PanelTextu->setWidget(Text);
-    const QSize Room = Monitor - QSize(Around, Around);
     const int ScrollBar = PanelTextu->verticalScrollBar()->sizeHint().width();
     const QSize Bars(Text->height() > Room.height() ? ScrollBar : 0,
                      Text->width() > Room.width() ? ScrollBar : 0);
     PanelTextu->setFixedSize((Text->size() + Bars).boundedTo(Room));
+    if (2 * Tlacitka->sizeHint().width() <= sizeHint().width())
+        Tlacitka->setContentsMargins(IconWidth, 0, 0, 0); // a few buttons stand below the text
 }
 
 static QPointer<Tqrv_Form> Shown;

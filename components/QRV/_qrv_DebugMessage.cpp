@@ -39,6 +39,7 @@ TFqrv_DebugMessage::TFqrv_DebugMessage()
     Okno->addLayout(Nastroje, 1, 0);
 
     auto *Prepinace = new QGridLayout;
+    Prepinace->setHorizontalSpacing(16);
     const auto Check = [&](Tqrv_vcl_CheckBox *&ACheck, const QString &ACaption, std::atomic<bool> &AValue) {
         ACheck = new Tqrv_vcl_CheckBox;
         ACheck->setText(ACaption);

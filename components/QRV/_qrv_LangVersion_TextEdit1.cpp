@@ -62,27 +62,30 @@ TFqrv_LangVersion_TextEdit1::TFqrv_LangVersion_TextEdit1(TListObjects ATexts, TE
 {
     setWindowTitle("Úprava textů");
     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
-    resize(1100, 460);
+    resize(1360, 480);
 
     auto *PanelFilter = new TRadky;
     PanelFilter->setColumnMinimumWidth(1, 190);
     PanelFilter->Pridej(EditFilter, "EditFilter", "Filtr (Ctrl+F)");
-    EditFilter->setVisible(AMode != etControl);
     EditFilter->ValueChangeDelay = 800;
     EditFilter->OnValueChange = [this] { ApplyTextFilter(); };
-    auto *PanelUkladani = new TRadky;
-    PanelUkladani->Pridej(CheckNeukladat, "CheckNeukladat", "neukládat do databáze");
+    CheckNeukladat = new Tqrv_vcl_CheckBox;
+    CheckNeukladat->setObjectName("CheckNeukladat");
+    CheckNeukladat->setText("neukládat do databáze");
     CheckNeukladat->setChecked(LanguageTextEditing.DoNotSave);
 
     auto *PanelHorni = new QHBoxLayout;
-    PanelHorni->addLayout(PanelFilter);
     BuildLanguageButtons(*PanelHorni);
-    PanelHorni->addStretch();
-    PanelHorni->addLayout(PanelUkladani);
+    PanelHorni->addSpacing(16);
+    PanelHorni->addLayout(PanelFilter);
+    PanelHorni->addStretch(1);
+    PanelHorni->addWidget(CheckNeukladat);
     Okno->addLayout(PanelHorni, 0, 0);
+    EditFilter->setVisible(AMode != etControl);
 
     Okno->addWidget(Grid = new Tqrv_GridData, 1, 0);
     Grid->setObjectName("Grid");
+    Grid->SetOption(goRowSelect, false);
     Grid->SetOption(goEditing, true);
     Grid->SetOption(goColSizing, true);
     Grid->DblClickInputToEditing = true;
@@ -321,12 +324,14 @@ static bool AskForAllTexts(const QString &AKeyPath)
     QString Message =
         GetLangText("TextTentoTextNeniUlozenVDatabaziPrimo", "Tento text není v databázi uložen přímo.") +
         '\r' + GetLangText("TextVyhledejteJejFulltextove", "Vyhledejte jej fulltextově.");
-    QList<TExtraControl> Buttons = {{new TButtonNew(GetLangText("TextDale", "Dále")), mrOk}};
+    auto *ButDale = new TButtonNew(GetLangText("TextDale", "Dále"));
+    QList<TExtraControl> Buttons = {{ButDale, mrOk}};
     if (FrameworkUser) {
         Message += " (" + AKeyPath + ")";
         Buttons += {new TButtonNew("Vložit ID do clipboardu"), mrYes};
     }
-    const int Result = ShowMessageMovie(Message, mtWarning, 0, {.ExtraControls = Buttons});
+    const int Result =
+        ShowMessageMovie(Message, mtWarning, 0, {.ActiveControl = ButDale, .ExtraControls = Buttons});
     if (Result == mrYes)
         QGuiApplication::clipboard()->setText(AKeyPath);
     return Result == mrOk;

@@ -2,7 +2,6 @@
 
 #include <qdrawutil.h>
 #include <QPainter>
-#include <QStyleOptionFrame>
 
 // The part of the frame that shows.
 static QRect ShownPart(QRect AFrame, TBevelShape AShape, int ALineWidth)
@@ -23,15 +22,13 @@ void Tqrv_Bevel::paintEvent(QPaintEvent *)
     if (Shape == bsSpacer)
         return;
     QPainter Painter(this);
-    Painter.setClipRect(ShownPart(rect(), Shape, DrawAsGroupBox ? 1 : 2));
+    const QRect Part = ShownPart(rect(), Shape, DrawAsGroupBox ? 1 : 2);
+    Painter.setClipRect(Part);
     if (DrawAsGroupBox) {
-        QStyleOptionFrame Option;
-        Option.initFrom(this);
-        style()->drawPrimitive(QStyle::PE_FrameGroupBox, &Option, &Painter, this);
-        if (Shape == bsFrame) {
-            Painter.setBrush(palette().dark());
-            Painter.drawRect(rect().adjusted(1, 1, -2, -2));
-        }
+        if (Shape == bsFrame)
+            Painter.fillRect(rect(), palette().dark());
+        Painter.setClipRegion(QRegion(Part) - rect().adjusted(1, 1, -1, -1));
+        Painter.fillRect(rect(), palette().mid());
     } else if (Shape == bsBox) {
         qDrawShadePanel(&Painter, rect(), palette(), /*sunken=*/true);
     } else {

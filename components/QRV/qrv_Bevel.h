@@ -10,7 +10,7 @@ enum TBevelShape { bsBox, bsFrame, bsTopLine, bsBottomLine, bsLeftLine, bsRightL
 class Tqrv_Bevel : public QWidget, public Tqrv_Component {
 public:
     TBevelShape Shape = bsBox;
-    bool DrawAsGroupBox = true; // in the look of group boxes; otherwise sunken
+    bool DrawAsGroupBox = true; // a thin line; otherwise sunken
 
     bool IsGraphic() const override { return true; }
 

@@ -5,7 +5,7 @@
 #include "Programs.h"
 #include "qrv_Email.h"
 #include "qrv_FormUtils.h"
-#include "qrv_LangVersions.h"
+#include "qrv_LangStore.h"
 #include "qrv_StringBaseUtils.h"
 #include "qrv_vcl_Image.h"
 #include "qrv_vcl_Label.h"
@@ -60,13 +60,31 @@ static void PutGraphicControlsBehind(QWidget *AForm)
     }
 }
 
+static void NameAfterClass(QWidget &AControl)
+{
+    if (AControl.objectName().isEmpty())
+        AControl.setObjectName(ClassNameOf(typeid(AControl)).mid(1));
+}
+
+static void MakeRoomForTitle(const QWidget &AForm)
+{
+    constexpr int Buttons = 130; // and the icon
+    QFont Bold = AForm.font();
+    Bold.setBold(true);
+    const int Title = QFontMetrics(Bold).horizontalAdvance(AForm.windowTitle());
+    static_cast<QVBoxLayout *>(AForm.layout())->addStrut(Title + Buttons);
+}
+
 void Tqrv_Form::AfterCreate()
 {
-    if (objectName().isEmpty())
-        setObjectName(ClassNameOf(typeid(*this)).mid(1));
+    NameAfterClass(*this);
+    for (QWidget *Control : GetChildControls(this, /*ARecursive=*/true))
+        if (dynamic_cast<Tqrv_Frame *>(Control))
+            NameAfterClass(*Control);
     PutGraphicControlsBehind(this);
     if (Creating_SetLangTexts)
         SetFormLanguage(*this);
+    MakeRoomForTitle(*this);
 }
 
 TButtonNew *Tqrv_Form::PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
@@ -99,8 +117,11 @@ void Tqrv_Form::setVisible(bool AVisible)
         return;
     }
     const TLogProc Log("Tqrv_Form.DoShow:", ClassNameOf(typeid(*this)));
-    for (QPushButton *Button : findChildren<QPushButton *>()) // or QDialog makes the first the default one
-        Button->setAutoDefault(false);
+    for (QPushButton *Button : findChildren<QPushButton *>()) {
+        Button->setAutoDefault(false); // or QDialog makes the first one the default
+        if (!Showning_Finished && Button->isDefault())
+            FDefaultButton = Button;
+    }
     if (!Showning_Finished)
         PutOnTaskBar();
     if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
@@ -109,6 +130,16 @@ void Tqrv_Form::setVisible(bool AVisible)
         SetFirstPosition();
     QDialog::setVisible(true);
     Showning_Finished = true;
+}
+
+// The one that Enter clicks now.
+void Tqrv_Form::ShowDefaultButton()
+{
+    auto *Button = qobject_cast<QPushButton *>(focusWidget());
+    if (!Button)
+        Button = FDefaultButton;
+    for (QPushButton *Other : findChildren<QPushButton *>())
+        Other->setDefault(Other == Button);
 }
 
 // A dialog stands on the task bar only as part of another window. At start-up there is none yet.
@@ -123,7 +154,7 @@ void Tqrv_Form::PutOnTaskBar()
         return;
     IsShownOnTaskBar = true;
     setWindowFlags(Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint |
-                   Qt::WindowCloseButtonHint);
+                   Qt::WindowCloseButtonHint | (windowFlags() & Qt::WindowStaysOnTopHint));
 }
 
 void Tqrv_Form::SetFirstPosition()
@@ -220,29 +251,11 @@ void Tqrv_Form::done(int AResult)
 
 // --- Sizing
 
-void Tqrv_Form::moveEvent(QMoveEvent *AEvent)
-{
-    QDialog::moveEvent(AEvent);
-    MoveStep(AEvent->spontaneous());
-}
-
 void Tqrv_Form::resizeEvent(QResizeEvent *AEvent)
 {
     QDialog::resizeEvent(AEvent);
-    MoveStep(AEvent->spontaneous());
     if (OnResizeDelay && !FIsResizing)
         FResizeDelay.Start(ResizingDelay);
-}
-
-// The desktop does not tell when the user lets go: a pause is the end.
-void Tqrv_Form::MoveStep(bool AByUser)
-{
-    constexpr int Pause = 300; // ms
-    if (!AByUser || !Showning_Finished)
-        return;
-    if (!FResizeEnd.IsWaiting())
-        OnResizeStart();
-    FResizeEnd.Start(Pause);
 }
 
 void Tqrv_Form::ResizeDelay()
@@ -271,6 +284,8 @@ static bool IsEnter(const QKeyEvent &AEvent)
 
 bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
+    if (AEvent->type() == QEvent::FocusIn && AReceiver == focusWidget())
+        ShowDefaultButton();
     const bool Press = AEvent->type() == QEvent::KeyPress;
     if (!Press && AEvent->type() != QEvent::KeyRelease)
         return false;
@@ -291,6 +306,15 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
     return KeyUp(Key) || !Receiver;
 }
 
+// The click counts with what was typed before it, though no edit is left.
+void Tqrv_Form::ClickByKey(QAbstractButton *AButton)
+{
+    const QPointer<QAbstractButton> Button = AButton;
+    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+    if (Button)
+        Button->click();
+}
+
 // A disabled button keeps its key all the same.
 bool Tqrv_Form::ClickShortCut(const QKeyEvent &AEvent)
 {
@@ -300,7 +324,8 @@ bool Tqrv_Form::ClickShortCut(const QKeyEvent &AEvent)
         return false;
     for (QWidget *Control : GetChildControls(this, /*ARecursive=*/true))
         if (auto *Button = dynamic_cast<TButtonNew *>(Control); Button && Button->IsShortCut(AEvent)) {
-            Button->click();
+            if (Button->isEnabled())
+                ClickByKey(Button);
             return true;
         }
     return false;
@@ -322,15 +347,23 @@ bool Tqrv_Form::EditTexts(const QKeyEvent &AEvent)
     return true;
 }
 
+// The texts of a frame stand under its class, unless the window around it has others.
+static QString GetKeyPath(const QWidget &AControl)
+{
+    QString Path = AControl.objectName(), Found;
+    for (const QWidget *Owner = GetOwner(&AControl); Owner; Owner = GetOwner(Owner)) {
+        const QString InOwner = ClassNameOf(typeid(*Owner)).mid(1) + '.' + Path;
+        if (!GlobalLangVersions().GetKeys(InOwner + '.').isEmpty())
+            Found = InOwner;
+        Path = Owner->objectName() + '.' + Path;
+    }
+    return Found.isEmpty() ? Path : Found;
+}
+
 void Tqrv_Form::EditTextsUnderMouse()
 {
     const QWidget *Control = FindControlAtPos(this, QCursor::pos());
-    if (!Control)
-        return;
-    QString KeyPath = Control->objectName();
-    for (const QWidget *Owner = GetOwner(Control); Owner; Owner = GetOwner(Owner))
-        KeyPath = Owner->objectName() + '.' + KeyPath;
-    if (EditLanguageTexts(KeyPath, etControl))
+    if (Control && EditLanguageTexts(GetKeyPath(*Control), etControl))
         SetFormLanguage(*this);
 }
 
@@ -361,7 +394,7 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
     }
     const bool Plain = !(AEvent->modifiers() & ~Qt::KeypadModifier) && !AEvent->isAutoRepeat();
     if (Button && Plain && Button->isVisible() && Button->isEnabled())
-        Button->click();
+        ClickByKey(Button);
     else
         QWidget::keyPressEvent(AEvent);
 }
@@ -372,7 +405,7 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
 static void OpenWebPage(const QString &AAddress)
 {
     const QUrl Url(AAddress.contains("://") ? AAddress : "http://" + AAddress);
-    if ((Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
+    if (Url.isValid() && (Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
         ExecuteProgram("xdg-open", {Url.toString(QUrl::FullyEncoded)});
 }
 

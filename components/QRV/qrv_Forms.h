@@ -41,7 +41,7 @@ protected:
 //     if (F->ShowModal() == mrOk)
 class Tqrv_Form : public QDialog, public Tqrv_Component {
 public:
-    // Runs the constructor, names the window after its class and sets the texts of the language.
+    // Runs the constructor, names the window and its frames after their classes and sets the texts.
     template<std::derived_from<Tqrv_Form> T, class... TArgs>
     static std::unique_ptr<T> Create(TArgs &&...AArgs)
     {
@@ -78,8 +78,6 @@ public:
     void CorrectMarginsToScreen();            // inside its monitor, and not larger than that
     void Maximize();
 
-    TEvent<> OnResizeStart; // the user begins to move or size the window
-    TEvent<> OnResizeEnd;
     TEvent<> OnResizeDelay; // the size has been the same for ResizingDelay
     int ResizingDelay = 0;  // ms
     TEvent<Qt::WindowStates, Qt::WindowStates> OnWindowStateChange; // the old and the new one
@@ -116,7 +114,6 @@ protected:
     void changeEvent(QEvent *AEvent) override;
     void closeEvent(QCloseEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
-    void moveEvent(QMoveEvent *AEvent) override;
     void resizeEvent(QResizeEvent *AEvent) override;
     bool eventFilter(QObject *AReceiver, QEvent *AEvent) override;
 
@@ -133,19 +130,20 @@ private:
     using QDialog::open;
     void AfterCreate();
     void PutOnTaskBar();
+    void ShowDefaultButton();
     void SetFirstPosition();
     QWidget *PutInFront(); // returns the window below
+    void ClickByKey(QAbstractButton *AButton);
     bool ClickShortCut(const QKeyEvent &AEvent);
     bool EditTexts(const QKeyEvent &AEvent);
     void EditTextsUnderMouse();
-    void MoveStep(bool AByUser);
     void ResizeDelay();
     void ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption, int AResult);
 
+    QPointer<QPushButton> FDefaultButton;
     bool IsShownOnTaskBar = false;
     bool FIsResizing = false; // OnResizeDelay runs
     Qt::WindowStates FOldWindowState;
-    TDelayedEvent FResizeEnd{[this] { OnResizeEnd(); }};
     TDelayedEvent FResizeDelay{[this] { ResizeDelay(); }};
 };
 

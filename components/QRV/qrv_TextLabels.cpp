@@ -72,9 +72,13 @@ static Tqrv_vcl_Label *CreateLabel(QWidget *AParent, const TLabelRun &ARun,
 {
     auto *Label = new Tqrv_vcl_Label(QString(ARun.Text).replace("&", "&&"));
     Label->TagString = ARun.TagString;
-    SetFont(Label, ARun.Font);
-    if (!ARun.TagString.isEmpty())
+    TFont Font = ARun.Font;
+    if (!ARun.TagString.isEmpty()) {
+        Font.Color = Font.Color == clBlack ? clBlue : Font.Color;
+        Font.Style |= fsUnderline;
         Label->setCursor(GetCursor(crHandPoint));
+    }
+    SetFont(Label, Font);
     if (AOnClick)
         Label->OnClick = [Label, AOnClick] { AOnClick(*Label); };
     Label->setParent(AParent);

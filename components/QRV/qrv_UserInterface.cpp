@@ -1,13 +1,23 @@
 #include "qrv_UserInterface.h"
 
+#include "_MetrBMP.h"
 #include "_MovMes.h"
-#include "qrv_Forms.h"
+#include "_qrv_DebugMessage.h"
+#include "_qrv_LangVersion_TextEdit1.h"
 
 #include <QLabel>
 
 int Tqrv_UserInterface::MessageMovieDlg(const QString &AMsg, TMsgDlgType ADlgType, int AButtons)
 {
     return ShowMessageMovie(AMsg, ADlgType, AButtons);
+}
+
+std::unique_ptr<TProgressWindow> Tqrv_UserInterface::ShowProgress(const QString &AText, double AMax,
+                                                                  bool ACanCancel)
+{
+    auto Window = Tqrv_Form::Create<TFMetrBMP>();
+    Window->Show(AText, AMax, ACanCancel);
+    return Window;
 }
 
 void Tqrv_UserInterface::SetStatusText(const QString &AText)
@@ -20,4 +30,6 @@ void Tqrv_UserInterface::SetStatusText(const QString &AText)
 void InstallUserInterface()
 {
     TUserInterface::Install(std::make_unique<Tqrv_UserInterface>());
+    Tqrv_Form::EditLanguageTexts = EditLanguageTexts;
+    Tqrv_Form::ShowDebugMessages = ShowDebugMessages;
 }

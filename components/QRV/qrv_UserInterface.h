@@ -6,6 +6,8 @@
 class Tqrv_UserInterface : public TUserInterface {
 public:
     int MessageMovieDlg(const QString &AMsg, TMsgDlgType ADlgType, int AButtons) override;
+    std::unique_ptr<TProgressWindow> ShowProgress(const QString &AText, double AMax,
+                                                  bool ACanCancel) override;
     // In the label "StatusPanel" of the main window, where there is one.
     void SetStatusText(const QString &AText) override;
 };

@@ -88,7 +88,7 @@ void MoveFormToDefaultMonitor(Tqrv_Form &AForm)
     SetFramedPlace(AForm, FitInto(FramedPlace(AForm).translated(Offset), Target->geometry()));
 }
 
-void CenterFormOnMonitor(Tqrv_Form &AForm)
+void CenterFormOnMonitor(QWidget &AForm)
 {
     const QRect Area = MonitorOf(AForm)->availableGeometry();
     QRect Place = FramedPlace(AForm);

@@ -5,6 +5,7 @@
 
 class QRect;
 class QScreen;
+class QWidget;
 class Tqrv_Form;
 class Tqrv_IniFile;
 
@@ -19,7 +20,7 @@ enum TDefaultMonitor {
 // The window keeps its place within the monitor, as far as it fits there.
 void MoveFormToDefaultMonitor(Tqrv_Form &AForm);
 // In the middle of its monitor, and not larger than that.
-void CenterFormOnMonitor(Tqrv_Form &AForm);
+void CenterFormOnMonitor(QWidget &AForm);
 void FitFormInto(Tqrv_Form &AForm, const QRect &AArea);
 
 // The monitor whose top left corner is the nearest, at most so far away; null when there is none.

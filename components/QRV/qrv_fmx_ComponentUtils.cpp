@@ -4,7 +4,6 @@
 
 #include <QGuiApplication>
 #include <QScreen>
-#include <QWidget>
 
 QScreen *qrv_GetActiveMonitor(int AX, int AY)
 {
@@ -16,15 +15,4 @@ QScreen *qrv_GetActiveMonitor(int AX, int AY)
         }
     Log.Result(false);
     return nullptr;
-}
-
-void CenterFormOnMonitor(QWidget &AForm)
-{
-    const QScreen *Monitor = qrv_GetActiveMonitor(AForm.x(), AForm.y());
-    if (!Monitor)
-        return;
-    const QRect Area = Monitor->availableGeometry();
-    const QSize Free = (Area.size() - AForm.size()).expandedTo(QSize(0, 0));
-    AForm.resize(AForm.size().boundedTo(Area.size()));
-    AForm.move(Area.left() + Free.width() / 2, Area.top() + Free.height() / 2);
 }

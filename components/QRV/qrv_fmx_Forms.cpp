@@ -3,6 +3,7 @@
 #include "_qrv_DebugMessage.h"
 #include "qrv_fmx_ComponentUtils.h"
 #include "qrv_LangVersions.h"
+#include "qrv_WindowSize.h"
 
 #include <QKeyEvent>
 
@@ -19,7 +20,7 @@ void Tqrv_fmx_Form::setVisible(bool AVisible)
         return;
     }
     const TLogProc Log("Tqrv_fmx_Form.DoShow");
-    if (std::exchange(Creating_SetPosition, false))
+    if (std::exchange(Creating_SetPosition, false) && qrv_GetActiveMonitor(x(), y()))
         CenterFormOnMonitor(*this);
     QWidget::setVisible(true);
     Showning_Finished = true;

@@ -25,13 +25,17 @@ void Show(QWidget &AForm);
 // Shows the window modally, lets the user act and returns the result.
 int ShowModal(Tqrv_Form &AForm, const std::function<void()> &AAct);
 
-// Lets the user act in the next window of class T that opens modally.
+// Lets the user act in the window of class T that opens next, modally.
 template<class T>
 void WhenOpen(const std::function<void(T &AForm)> &AAct)
 {
     QTimer::singleShot(0, [AAct] {
-        auto *Form = dynamic_cast<T *>(QApplication::activeModalWidget());
-        ASSERT_TRUE(Form && BecomesActive(*Form));
-        AAct(*Form);
+        QWidget *Form = QApplication::activeModalWidget();
+        if (!Form) // not yet
+            return WhenOpen(AAct);
+        if (auto *Expected = dynamic_cast<T *>(Form); Expected && BecomesActive(*Form))
+            return AAct(*Expected);
+        ADD_FAILURE() << "another window opened";
+        Form->close();
     });
 }

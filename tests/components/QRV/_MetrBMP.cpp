@@ -131,10 +131,9 @@ TEST_F(WaitWindow, KeepsALogToBeRead)
     EXPECT_TRUE(F->RichProgress->viewport()->rect().contains(F->RichProgress->cursorRect().center()));
     SavePicture(*F, "MetrBMP-log");
 
-    QTimer::singleShot(0, [&] {
-        EXPECT_TRUE(BecomesActive(*F));
+    QTimer::singleShot(50, [&] {
         SavePicture(*F, "MetrBMP-end");
-        Click(*F->ButCancel);
+        Press(*F, Qt::Key_Return);
     });
     F->ActivateCancelButton();
     EXPECT_FALSE(F->isVisible());

@@ -3,6 +3,7 @@
 #include "Cianimat.h"
 #include "qrv_Forms.h"
 #include "qrv_LangStore.h"
+#include "qrv_UserInterface.h"
 #include "qrv_vcl_Label.h"
 #include "SampleDesktop.h"
 #include "TestMain.h"
@@ -79,6 +80,9 @@ TEST_F(MessageBox, IsAnsweredByMouseLetterEnterAndEscape)
 
 TEST_F(MessageBox, TakesControlsOfTheCaller)
 {
+    const TMessageOptions Dale{.ExtraControls = {{new TButtonNew("Dále"), mrOk}}};
+    EXPECT_EQ(Ask(0, Key(Qt::Key_Return), "Text není uložen.", Dale), mrOk);
+
     auto *ButVlozit = new TButtonNew("Vložit ID");
     ButVlozit->setObjectName("ButVlozit");
     auto *CheckPriste = new QCheckBox("Příště neukazovat");
@@ -91,6 +95,24 @@ TEST_F(MessageBox, TakesControlsOfTheCaller)
     };
     EXPECT_EQ(Ask(0, Act, "Text není uložen.", Options), mrYes);
     EXPECT_EQ(Ask(mbYes | mbNo, Key(Qt::Key_Return), "Smazat?", {.DefaultButton = mbNo}), mrNo);
+}
+
+TEST_F(MessageBox, AnswersCodeOfEarlierFolders)
+{
+    struct TF : Tqrv_Form {
+        TF() { StatusPanel.setObjectName("StatusPanel"); }
+        QLabel StatusPanel{this};
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    InstallUserInterface();
+    TUserInterface::Get().SetStatusText("Uloženo"); // no main window yet
+    Tqrv_Form::MainForm = F.get();
+    TUserInterface::Get().SetStatusText("Uloženo");
+    EXPECT_EQ(F->StatusPanel.text(), "Uloženo");
+
+    QTimer::singleShot(0, [] { Press(*QApplication::activeModalWidget(), Qt::Key_Escape); });
+    EXPECT_EQ(TUserInterface::Get().MessageMovieDlg("Uložit?", mtConfirmation, mbYes | mbNo), mrNo);
+    TUserInterface::Install(nullptr);
 }
 
 TEST_F(MessageBox, OpensItsLinksAsOneArgument)
@@ -150,6 +172,9 @@ TEST_F(MessageBox, LooksWellInBothLanguages)
             QTimer::singleShot(0, [&] {
                 QWidget *Box = QApplication::activeModalWidget();
                 ASSERT_TRUE(Box && BecomesActive(*Box));
+                if (const auto *ButCancel = Button(*Box, "ButCancel")) {
+                    EXPECT_EQ(ButCancel->text(), *Language == 'E' ? "&Back" : "&Zpět");
+                }
                 SavePicture(*Box, QString("MovMes_%1_%2").arg(Name, Language));
                 CloseMessageMovie();
             });

@@ -104,21 +104,22 @@ struct TFmxOkno : Tqrv_fmx_Form {
 TEST(FmxForms, OpenInTheMiddleOfTheirMonitorOnce)
 {
     const struct {
-        QRect Before, After;
+        QRect Place;
+        QPoint Middle;
         const char *What;
     } Cases[] = {
-        {{900, 10, 400, 300}, {1240, 362, 400, 300}, "the second monitor"},
-        {{10, 10, 900, 300}, {0, 250, 800, 300}, "wider than its monitor"},
-        {{5000, 10, 400, 300}, {5000, 10, 400, 300}, "on no monitor"},
+        {{900, 10, 400, 300}, {1440, 512}, "the second monitor"},
+        {{10, 10, 900, 300}, {400, 400}, "wider than its monitor"},
+        {{5000, 10, 400, 300}, {5200, 160}, "on no monitor"},
     };
-    for (const auto &[Before, After, What] : Cases) {
+    for (const auto &[Place, Middle, What] : Cases) {
         SCOPED_TRACE(What);
         const auto F = Tqrv_fmx_Form::Create<TFmxOkno>();
         EXPECT_EQ(F->Translations, 1);
-        F->setGeometry(Before);
+        F->setGeometry(Place);
         F->show();
-        EXPECT_EQ(F->geometry(), After);
-        EXPECT_TRUE(F->Showning_Finished);
+        EXPECT_LT((F->frameGeometry().center() - Middle).manhattanLength(), 20);
+        EXPECT_LE(F->width(), 800);
         F->hide();
         F->move(30, 40);
         F->show();

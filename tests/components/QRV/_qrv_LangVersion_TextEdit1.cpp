@@ -25,8 +25,8 @@ protected:
         ASSERT_TRUE(QFile::copy(QCoreApplication::applicationDirPath() + "/Data/Texty.xls", FileName));
         ASSERT_TRUE(GlobalLangVersions().Load(FileName));
         GlobalLangVersions().SetVersion(QString("CZ"));
-        LanguageTextEditing = {.Window = {.WindowIniFileName = Folder.filePath("okna.ini"),
-                                          .WindowSection = "OKNO_EDITACE_TEXTU"}};
+        LanguageTextEditing.Window = {.WindowIniFileName = Folder.filePath("okna.ini"),
+                                      .WindowSection = "OKNO_EDITACE_TEXTU"};
     }
     void TearDown() override
     {
@@ -131,12 +131,12 @@ TEST_F(LanguageTextEditor, OpensAsItWasLeft)
 {
     GlobalLangVersions().SetVersion(QString("EN")); // so that Czech replaces it, and no other is left
     Edit(Tqrv_Form::etAll, [](TEditor &F) {
-        F.resize(900, 333);
+        F.resize(700, 333);
         F.Grid->SetColWidth(0, 222);
         F.close();
     });
     Edit(Tqrv_Form::etAll, [](TEditor &F) {
-        EXPECT_EQ(F.size(), QSize(900, 333));
+        EXPECT_EQ(F.size(), QSize(700, 333));
         EXPECT_EQ(F.Grid->GetColWidth(0), 222);
         F.close();
     });
@@ -201,15 +201,15 @@ TEST_F(LanguageTextEditor, OffersAllTextsForAControlWithoutOne)
 {
     WhenOpen<Tqrv_Form>([](Tqrv_Form &AQuestion) {
         SavePicture(AQuestion, "TextEdit-question");
+        Press(AQuestion, Qt::Key_Return);
         WhenOpen<TEditor>([](TEditor &F) {
             EXPECT_GT(F.Grid->GetRowCount(), 50);
             EXPECT_TRUE(F.EditFilter->hasFocus());
             F.close();
         });
-        Press(AQuestion, Qt::Key_Return);
     });
     EXPECT_FALSE(EditLanguageTexts("FHlavni.PanelNakres", Tqrv_Form::etControl));
 
-    WhenOpen<Tqrv_Form>([](Tqrv_Form &AQuestion) { Press(AQuestion, Qt::Key_Escape); });
+    WhenOpen<Tqrv_Form>([](Tqrv_Form &AQuestion) { AQuestion.close(); });
     EXPECT_FALSE(EditLanguageTexts("FHlavni.PanelNakres", Tqrv_Form::etControl));
 }

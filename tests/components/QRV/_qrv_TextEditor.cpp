@@ -121,10 +121,10 @@ TEST(TextEditor, FormatsTheSelectedText)
     Select();
     WhenOpen<QColorDialog>([](QColorDialog &ADialog) {
         ADialog.setCurrentColor(Qt::red);
-        Press(ADialog, Qt::Key_Return);
+        ADialog.accept();
     });
     Click(*Editor.SpeedColor);
-    EXPECT_EQ(Editor.RichEdit->textCursor().charFormat().foreground().color(), QColor(Qt::red));
+    EXPECT_EQ(Editor.RichEdit->SelectedFormat().foreground().color(), QColor(Qt::red));
 }
 
 TEST(Bevel, DrawsItsFrameOrOneOfItsSides)

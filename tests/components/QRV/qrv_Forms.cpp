@@ -13,6 +13,7 @@
 #include <QLabel>
 #include <QMenuBar>
 #include <QPushButton>
+#include <QScreen>
 #include <QTest>
 #include <QToolButton>
 #include <QWheelEvent>
@@ -380,6 +381,157 @@ TEST_F(Forms, SeeEachKeyOnceBeforeTheFocusedControl)
     QKeyEvent Repeated(QEvent::KeyRelease, Qt::Key_4, {}, "4", /*autorep=*/true);
     QCoreApplication::sendEvent(F->CheckOptimalni, &Repeated);
     EXPECT_EQ(F->Releases, 4);
+}
+
+TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
+{
+    struct TGrid : QWidget, Tqrv_Component {
+        TGrid() { setFocusPolicy(Qt::StrongFocus); }
+        bool IsEditing() const override { return Editing; }
+        bool Editing = false;
+    };
+    struct TF : Tqrv_Form {
+        TF()
+        {
+            Okno->addWidget(Grid = new TGrid, 0, 0);
+            Okno->addWidget(Edit = new QLineEdit("ab"), 1, 0);
+            PridejTlacitko(ButSmazat, "ButSmazat", "Smazat")->SetShortCut(TextToShortCut("Del"));
+            Okno->addWidget(EditPocet = new Tqrv_vcl_Edit, 2, 0);
+            EditPocet->ValueChangeDelay = 60000;
+            EditPocet->OnValueChange = [this] { Pocet = EditPocet->GetValueInteger(); };
+            ButSmazat->OnClick = [this] {
+                ++Clicks;
+                Smazano = Pocet;
+            };
+        }
+        Tqrv_vcl_Edit *EditPocet;
+        int Pocet = 0, Smazano = 0;
+        TGrid *Grid;
+        QLineEdit *Edit;
+        TButtonNew *ButSmazat;
+        int Clicks = 0;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    Show(*F);
+    F->Grid->setFocus();
+    Press(*F, Qt::Key_Delete);
+    EXPECT_EQ(F->Clicks, 1);
+    F->Grid->Editing = true;
+    Press(*F, Qt::Key_Delete);
+    EXPECT_EQ(F->Clicks, 1);
+    F->Grid->Editing = false;
+    F->Edit->setFocus();
+    F->Edit->setCursorPosition(0);
+    Press(*F, Qt::Key_Delete);
+    EXPECT_EQ(F->Clicks, 1);
+    EXPECT_EQ(F->Edit->text(), "b");
+
+    F->ButSmazat->SetShortCut(TextToShortCut("F8"));
+    F->EditPocet->setFocus();
+    Press(*F, Qt::Key_7);
+    Press(*F, Qt::Key_F8);
+    EXPECT_EQ(F->Smazano, 7); // what was typed last counts
+
+    F->Edit->setFocus();
+    F->ButSmazat->SetShortCut(TextToShortCut("B")); // even a letter, and while the button is disabled
+    F->ButSmazat->setEnabled(false);
+    Press(*F, Qt::Key_B);
+    EXPECT_EQ(F->Clicks, 2);
+    EXPECT_EQ(F->Edit->text(), "b");
+}
+
+TEST_F(Forms, MarkTheButtonThatEnterClicks)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    for (QWidget *Focused : {static_cast<QWidget *>(F->ButCancel), static_cast<QWidget *>(F->EditPrutok)}) {
+        Focused->setFocus();
+        EXPECT_EQ(F->ButCancel->isDefault(), Focused == F->ButCancel);
+        EXPECT_EQ(F->ButOK->isDefault(), Focused != F->ButCancel);
+    }
+}
+
+TEST_F(Forms, OpenTheTextEditorAndTheDebugWindowByKeys)
+{
+    QStringList Opened;
+    Tqrv_Form::EditLanguageTexts = [&](const QString &AKeyPath, Tqrv_Form::TEditedTexts ATexts) {
+        Opened.append(AKeyPath + QString::number(ATexts));
+        return true;
+    };
+    Tqrv_Form::ShowDebugMessages = [&] { Opened.append("debug"); };
+    DebugKeySequence = "1QA";
+    TextEditControlHotKey = TextToShortCut("Ctrl+F12");
+    TextEditHistoryHotKey = TextToShortCut("Ctrl+F11");
+    TextEditAllHotKey = TextToShortCut("Ctrl+F10");
+
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    for (bool Enabled : {false, true}) {
+        TextEditEnabled = Enabled;
+        for (const QWidget *Control :
+             {static_cast<QWidget *>(F->ButOK), static_cast<QWidget *>(F->FrameProvedeni->RadioLak)}) {
+            QCursor::setPos(Control->mapToGlobal(QPoint(5, 5)));
+            Press(*F, Qt::Key_F12, Qt::ControlModifier);
+        }
+        Press(*F, Qt::Key_F11, Qt::ControlModifier);
+        Press(*F, Qt::Key_F10, Qt::ControlModifier);
+    }
+    Type(*F, "aq1");
+    EXPECT_EQ(Opened,
+              QStringList({"FOhrivac.ButOK3", "FOhrivac.FrameProvedeni.RadioLak3", "4", "5", "debug"}));
+
+    Tqrv_Form::EditLanguageTexts = nullptr;
+    Tqrv_Form::ShowDebugMessages = nullptr;
+    TextEditEnabled = false;
+    DebugKeySequence.clear();
+    TextEditControlHotKey = TextEditHistoryHotKey = TextEditAllHotKey = 0;
+}
+
+TEST_F(Forms, TellOnceOfANewSizeAndState)
+{
+    const auto F = Tqrv_Form::Create<TFSMenu>();
+    F->layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
+    int Sizes = 0;
+    QList<Qt::WindowStates> States;
+    F->ResizingDelay = 30;
+    Show(*F);
+    F->OnResizeDelay = [&] {
+        ++Sizes;
+        F->resize(F->width() + 10, F->height());
+    };
+    F->OnWindowStateChange = [&](Qt::WindowStates AOld, Qt::WindowStates ANew) { States << AOld << ANew; };
+    for (int Width : {500, 520, 540})
+        F->resize(Width, 300);
+    QTest::qWait(100);
+    EXPECT_EQ(Sizes, 1);
+    F->showMaximized();
+    F->showNormal();
+    EXPECT_EQ(States, QList<Qt::WindowStates>(
+                          {Qt::WindowNoState, Qt::WindowMaximized, Qt::WindowMaximized, Qt::WindowNoState}));
+}
+
+TEST_F(Forms, HaveAPlaceOnTheTaskBarOnlyWithoutAMainWindow)
+{
+    const auto First = Tqrv_Form::Create<TFOhrivac>();
+    const auto Second = Tqrv_Form::Create<TFOhrivac>();
+    Show(*First);
+    Show(*Second);
+    EXPECT_EQ(First->windowType(), Qt::Window);
+    EXPECT_EQ(Second->windowType(), Qt::Dialog);
+}
+
+TEST_F(Forms, TakeAPlaceWithinTheMonitors)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    const QRect Area = F->screen()->geometry();
+    F->SetPositionTo(Area.topLeft() + QPoint(30, 40));
+    Show(*F);
+    EXPECT_EQ(F->pos(), Area.topLeft() + QPoint(30, 40));
+    F->move(Area.bottomRight() - QPoint(20, 20));
+    F->CorrectMarginsToScreen();
+    EXPECT_TRUE(Area.contains(F->frameGeometry()));
+    F->SetPositionTo(QPoint(-9000, -9000));
+    EXPECT_TRUE(Area.contains(F->frameGeometry()));
 }
 
 TEST_F(Forms, KeepGraphicControlsBehindTheOthers)
