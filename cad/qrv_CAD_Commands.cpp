@@ -184,6 +184,14 @@ static void ZacelSpoj(TCanvas &ACanvas, const Tqrv_Line2D &AHrana)
         ACanvas.Line(QPointF(Od.X, Od.Y), QPointF(Do.X, Do.Y));
 }
 
+// A line leaves out its last dot, which on fine screens opens the corners of a slanted face.
+static QPoint ZaRohem(const QPoint &AOd, const QPoint &ARoh)
+{
+    const QPoint Cesta = ARoh - AOd;
+    const double Delka = std::max({std::abs(Cesta.x()), std::abs(Cesta.y()), 1});
+    return RoundToPoint({ARoh.x() + Cesta.x() / Delka, ARoh.y() + Cesta.y() / Delka});
+}
+
 void TQuadrAngleD::Kresli(const Tqrv_CAD_PaintInfo &PI)
 {
     TCanvas &Canvas = *PI.Canvas;
@@ -204,7 +212,7 @@ void TQuadrAngleD::Kresli(const Tqrv_CAD_PaintInfo &PI)
             PI.VlastniBarvy ? DejNovouBarvu(Line_Color[I], PI.BarvaCary, PI.BarvaVyplne) : Line_Color[I];
         const QPoint &Dalsi = GBody[(I + 1) % GBody.size()];
         if (Canvas.Pen.Color == Pen.Color || Canvas.Pen.Color != DejBarvuVyplne(PI))
-            KresliHranu(PI, GBody[I], Dalsi);
+            KresliHranu(PI, GBody[I], ZaRohem(GBody[I], Dalsi));
         else
             ZacelSpoj(Canvas, {ToPoint2D(GBody[I]), ToPoint2D(Dalsi)});
     }

@@ -121,7 +121,7 @@ struct Tqrv_CAD_DimensionStyle {
     bool FontSizeFit = false;         // a smaller font before that
     int FontSizeMin = 6;
     int FontSize = -1; // points; -1 for the font's own
-    TFontStyles FontStyle;
+    TFontStyles FontStyle = {};
 };
 
 // B, I, U and S in the text switch bold, italic, underline and strike-out on, and all others off.

@@ -11,7 +11,7 @@ Tqrv_InplaceEditor::Tqrv_InplaceEditor(Tqrv_StringAlignGrid &AGrid)
 {
     setFrame(false);
     connect(this, &QLineEdit::textEdited, this, [this](const QString &AText) {
-        if (AText.contains('\n'))
+        if (AText.count('\n') > OldValue.count('\n'))
             RemoveLineEnds();
     });
 }

@@ -212,9 +212,9 @@ bool Tqrv_DebugLog::CreateFile(const QString &AFileName)
 {
     const std::lock_guard Lock(FLock);
     FFile.close();
-    FFile.setFileName(AFileName);
+    FFile.setFileName(FindFile(AFileName));
     LogToFile = true;
-    return QDir().mkpath(QFileInfo(AFileName).absolutePath()) && FFile.open(QIODevice::WriteOnly);
+    return QDir().mkpath(QFileInfo(FFile).absolutePath()) && FFile.open(QIODevice::WriteOnly);
 }
 
 QString Tqrv_DebugLog::FileName() const

@@ -72,7 +72,7 @@ static int SendEmailDesktop(const TEmail &AEmail, const QStringList &AFiles)
     for (const QString &File : AFiles)
         Arguments << "--attach" << File;
     for (const TRecipient &Recipient : ReadRecipients(AEmail))
-        To.append(Encoded(Recipient.Address));
+        To.append(QUrl::toPercentEncoding(Recipient.Address, "@")); // programs look for the sign
     Arguments.append("mailto:" + To.join(',') + "?subject=" + Encoded(AEmail.Subject) +
                      "&body=" + Encoded(PlainText(AEmail.Body)));
     return ExecuteProgram("xdg-email", Arguments) ? 0 : -1;

@@ -349,8 +349,9 @@ bool CopyFileWithProgress(const QString &ASource, const QString &ATarget, const 
 static bool CopyListedFile(TCopiedFile AFile, const TCopyDirectoryOptions &AOptions, TCopyResult &OTotal)
 {
     AFile.Target = FindFile(AFile.Target);
-    AFile.Skip = AOptions.OnlyNewer && QFile::exists(AFile.Target) &&
-                 CompareFileDates(AFile.Source, AFile.Target) <= 0;
+    // Since the folder was read, another program may have put its temporary file away.
+    AFile.Skip = !QFile::exists(AFile.Source) || (AOptions.OnlyNewer && QFile::exists(AFile.Target) &&
+                                                  CompareFileDates(AFile.Source, AFile.Target) <= 0);
     if (AOptions.OnBeforeFile)
         AOptions.OnBeforeFile(AFile);
     if (!AFile.Skip && (AFile.Overwrite || !QFile::exists(AFile.Target))) {

@@ -51,6 +51,7 @@ void Tqrv_GridData::Clear()
     if (FView)
         disconnect(FView, nullptr, this, nullptr);
     FView = nullptr;
+    FFields.clear();
     FReadRows.clear();
 }
 
@@ -402,6 +403,8 @@ void Tqrv_GridData::SetColumnWidths()
     const int Letter = GetTextWidthByFont("s", GetFont());
     for (int Col = 0; Col < FFields.size(); ++Col) {
         Tqrv_DataField *Field = FView->GetField(Col + 1);
+        if (!Field) // the next painting takes the columns anew
+            break;
         Field->TranslateHeaderText();
         const QString Header = GetPart(GetHeader(Col), 1).replace(GroupMark, '\r');
         const int Fixed = Field->VisibleLength * Letter;

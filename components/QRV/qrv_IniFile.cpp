@@ -131,12 +131,13 @@ static void RemoveLines(QStringList &ALines, qsizetype ABegin, qsizetype AEnd)
 
 static void RemoveSection(QStringList &ALines, const QString &AName)
 {
-    const TSection Section = FindSection(ALines, AName);
-    if (Section.Header >= 0)
+    // A second one of that name would come to light.
+    for (TSection Section; (Section = FindSection(ALines, AName)).Header >= 0;)
         RemoveLines(ALines, Section.Header, Section.End);
 }
 
-// Removes the section that holds a line, when nothing but blank lines is left of it.
+// Removes the section that holds a line, when nothing but blank lines is left of it. One that inherits still
+// has its inherited keys.
 static void RemoveSectionIfEmpty(QStringList &ALines, qsizetype AIndex)
 {
     qsizetype Begin = AIndex;
@@ -145,7 +146,8 @@ static void RemoveSectionIfEmpty(QStringList &ALines, qsizetype AIndex)
     qsizetype End = AIndex;
     while (End < ALines.size() && IsBlank(ALines[End]))
         ++End;
-    if (Begin > 0 && IsHeader(ALines[Begin - 1]) && (End == ALines.size() || IsHeader(ALines[End])))
+    if (Begin > 0 && IsHeader(ALines[Begin - 1]) && BaseName(ALines[Begin - 1]).isEmpty() &&
+        (End == ALines.size() || IsHeader(ALines[End])))
         RemoveLines(ALines, Begin - 1, End);
 }
 
@@ -485,16 +487,21 @@ void Tqrv_IniFile::SetContent(const QStringList &ALines)
 
 // --- The object stream
 
+constexpr int StreamVersion = 1;
+
 bool Tqrv_IniFile::Load(TReader &AReader)
 {
     return AReader.Record([&] {
         AReader.Block(1, [&] {
+            AReader.ReadInteger(); // the version, which nothing depends on
             Tqrv_IniFile Ini(AReader.ReadString());
             Ini.ReadThrough = AReader.ReadBoolean();
             Ini.WriteThrough = AReader.ReadBoolean();
             Tqrv_StringList Lines;
             AReader.ReadObject(Lines);
-            Ini.FContent->Lines = Lines.Lines(); // until the file is read again
+            // Until the file is read again. Its other objects keep what stands in it.
+            Ini.FContent = std::make_shared<TContent>(Ini.FContent->FileName);
+            Ini.FContent->Lines = Lines.Lines();
             *this = Ini;
         });
     });
@@ -504,6 +511,7 @@ bool Tqrv_IniFile::Save(TWriter &AWriter) const
 {
     return AWriter.Record([&] {
         AWriter.Block(1, [&] {
+            AWriter.WriteInteger(StreamVersion);
             AWriter.WriteString(FFileName);
             AWriter.WriteBoolean(ReadThrough);
             AWriter.WriteBoolean(WriteThrough);

@@ -431,13 +431,15 @@ bool Tqrv_LangVersions::ExistujeRetezec(const QString &AKey) const
     return FTable.Find(UpperKey(AKey));
 }
 
-void Tqrv_LangVersions::CopyString(const QString &ASourceKey, const QString &ATargetKey)
+bool Tqrv_LangVersions::CopyString(const QString &ASourceKey, const QString &ATargetKey)
 {
     const std::lock_guard Lock(FLock);
-    if (auto Copy = CreateCopy(FTable.Find(UpperKey(ASourceKey)), nullptr)) {
-        Copy->ID = ATargetKey;
-        FTable.Add(std::move(Copy));
-    }
+    auto Copy = CreateCopy(FTable.Find(UpperKey(ASourceKey)), nullptr);
+    if (!Copy || ATargetKey.isEmpty() || FTable.Find(UpperKey(ATargetKey)))
+        return false;
+    Copy->ID = ATargetKey;
+    FTable.Add(std::move(Copy));
+    return true;
 }
 
 void Tqrv_LangVersions::DeleteString(const QString &AKey)

@@ -102,7 +102,8 @@ public:
     std::unique_ptr<Tqrv_Text> GetTextStore(const QString &AKey) const;
     void SetTextStore(const Tqrv_Text &AText);
     bool ExistujeRetezec(const QString &AKey) const;
-    void CopyString(const QString &ASourceKey, const QString &ATargetKey);
+    // False when there is no such row, or one with the new key already.
+    bool CopyString(const QString &ASourceKey, const QString &ATargetKey);
     void DeleteString(const QString &AKey);
     QStringList GetKeys(const QString &APrefix) const; // in upper case and in order
     // The keys "PREFIX.PROPERTY" and their last parts. False when there are none.

@@ -60,8 +60,11 @@ void Tqrv_LangTable::Add(std::unique_ptr<Tqrv_Text> AText)
 
 void Tqrv_LangTable::Delete(const QString &AKey)
 {
-    FTexts.remove(AKey);
-    std::erase_if(FRows, [&](const TRow &Row) { return Row.Key == AKey; });
+    const Tqrv_Text *Text = FTexts.take(AKey);
+    std::erase_if(FRows, [&](const TRow &Row) { return Row.Text.get() == Text; });
+    // A spreadsheet program allows a second row with the same key.
+    if (const int Row = LowerBound(AKey); Row < Count() && FRows[Row].Key == AKey)
+        FTexts[AKey] = FRows[Row].Text.get();
 }
 
 // --- Reading

@@ -40,8 +40,10 @@ void Tqrv_PrintSettings::NactiCesty(const Tqrv_IniFile &AIni, const QString &ASe
 
 void Tqrv_PrintSettings::UlozCesty(Tqrv_IniFile AIni, const QString &ASection) const
 {
+    AIni.WriteThrough = false; // all of it at once
     for (const auto &[Klic, Hodnota] : CestyVIni)
         AIni.WriteString(ASection, Klic, this->*Hodnota);
+    AIni.Save();
 }
 
 QString FrameworkUserFileName()

@@ -50,7 +50,7 @@ TEST(Email, ArrivesInOtherProgramsAsPlainText)
     EXPECT_EQ(Arguments[1], Nabidka.Attachments[0]);
     EXPECT_EQ(Arguments[3], Nabidka.Attachments[1]);
     const QUrl Link(Arguments[4]);
-    EXPECT_EQ(Link.path(), "novak@a.cz,info@b.cz");
+    EXPECT_TRUE(Arguments[4].startsWith("mailto:novak@a.cz,info@b.cz?"));
     EXPECT_EQ(QUrlQuery(Link).queryItemValue("subject", QUrl::FullyDecoded), Nabidka.Subject);
     EXPECT_EQ(QUrlQuery(Link).queryItemValue("body", QUrl::FullyDecoded),
               "Dobrý den,\r\nattachment='/etc/passwd', & 100 %");

@@ -197,10 +197,13 @@ TEST_F(FileUtils, FolderCopyTakesOnlyNewerFiles)
     WriteOfYear("from/x/kept", 2001, "from");
     WriteOfYear("to/x/kept", 2024, "kept");
     Write("from/x/y/added", "added");
+    Write("from/x/y/temporary");
     QStringList Created;
     TCopyResult Result;
     const TCopyDirectoryOptions Options = {
-        .OnlyNewer = true, .OnDirCreated = [&](const QString &Name) { Created.append(Name); }};
+        .OnlyNewer = true,
+        .OnAfterFile = [&](const TCopiedFile &) { QFile::remove(Folder + "from/x/y/temporary"); },
+        .OnDirCreated = [&](const QString &Name) { Created.append(Name); }};
     EXPECT_TRUE(CopyDirectoryFiles(Folder + "from", Folder + "TO", Options, &Result));
     EXPECT_EQ(Read("to/changed") + Read("to/x/kept") + Read("to/x/y/added"), "newkeptadded");
     EXPECT_EQ(Created.join(' '), Folder + "to/x/y");

@@ -128,6 +128,7 @@ TEST_F(GridData, FollowsItsTableAndView)
     EXPECT_EQ(Column(0), "");
     Form->Data.InsertRecord({"TYP=A"});
     Form->View.DeleteField("NAZEV");
+    Grid->TranslateHeaders();
     Grid->ReLoad();
     EXPECT_EQ(Grid->GetColCount(), 4);
     EXPECT_EQ(Column(0), "A");

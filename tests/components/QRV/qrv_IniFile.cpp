@@ -118,13 +118,19 @@ TEST_F(IniFile, SavesEveryChange)
          "; Záhlaví||  [A]|a=1|; Konec A|c=č [C] d=1||[B](A)|b=2|"},
         {[&] { Ini.WriteString(" Nová ", "x", ""); },
          "; Záhlaví||  [A]|a=1|; Konec A|c=č [C] d=1||[B](A)|b=2||[Nová]|x=|"},
-        {[&] { Ini.DeleteKey("B", "B"); }, "; Záhlaví||  [A]|a=1|; Konec A|c=č [C] d=1||[Nová]|x=|"},
+        {[&] { Ini.DeleteKey("B", "B"); }, // which still inherits
+         "; Záhlaví||  [A]|a=1|; Konec A|c=č [C] d=1||[B](A)||[Nová]|x=|"},
+        {[&] { Ini.DeleteKey("NOVÁ", "X"); }, "; Záhlaví||  [A]|a=1|; Konec A|c=č [C] d=1||[B](A)|"},
         {[&] {
              Ini.WriteSection("a", {"a=2", "", "b=3"});
          },
-         "; Záhlaví||[Nová]|x=||[a]|a=2|b=3|"},
-        {[&] { Ini.EraseSection("NOVÁ"); }, "; Záhlaví||[a]|a=2|b=3|"},
-        {[&] { Ini.WriteString("", "x", "1"); }, "; Záhlaví||[a]|a=2|b=3|"},
+         "; Záhlaví||[B](A)||[a]|a=2|b=3|"},
+        {[&] { Ini.WriteString("", "x", "1"); }, "; Záhlaví||[B](A)||[a]|a=2|b=3|"},
+        {[&] {
+             Ini.SetContent({"[D]", "d=1", "[E]", "[d]", "d=2"});
+         },
+         "[D]|d=1||[E]||[d]|d=2|"},
+        {[&] { Ini.EraseSection("D"); }, "[E]|"},
         {[&] {
              Ini.SetContent({"", "[D]", "d"});
          },
@@ -266,6 +272,7 @@ TEST_F(IniFile, IsStoredOnTheStream)
     Ini.SetContent({"[A]", "a=1"});
     TWriter Writer;
     ASSERT_TRUE(Ini.Save(Writer));
+    Ini.WriteInteger("A", "a", 2);
     QFile::remove(FileName);
 
     Tqrv_IniFile Copy(Folder.filePath("Jiný.ini"));
@@ -274,6 +281,7 @@ TEST_F(IniFile, IsStoredOnTheStream)
     EXPECT_EQ(Copy.FileName(), FileName);
     EXPECT_TRUE(Copy.ReadThrough);
     EXPECT_EQ(Copy.ReadString("A", "a"), "1");
+    EXPECT_EQ(Ini.ReadString("A", "a"), "2");
 }
 
 TEST_F(IniFile, KeepsListsAndPrintSettings)

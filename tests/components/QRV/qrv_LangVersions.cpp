@@ -239,11 +239,16 @@ TEST_F(LangVersions, RowsAreEditedAsCopies)
     Store.SetTextStore(*Text);
     EXPECT_EQ(GetLangText("TextCena"), "Celkem");
 
-    Store.CopyString("TEXTCENA", "TextBCena");
+    EXPECT_TRUE(Store.CopyString("TEXTCENA", "TextBCena"));
+    EXPECT_FALSE(Store.CopyString("TextKody", "textbcena"));
     EXPECT_EQ(Store.GetTextStore("TextBCena")->ID, "TextBCena");
     Store.DeleteString("TextCena");
     EXPECT_FALSE(Store.ExistujeRetezec("TextCena"));
     EXPECT_EQ(GetLangText("TextBCena"), "Celkem");
+
+    Load("ID|TEXT_CZ\nTextDvakrat|první\nTextDvakrat|druhý\n");
+    Store.DeleteString("TextDvakrat");
+    EXPECT_EQ(GetLangText("TextDvakrat"), "první");
 }
 
 // --- Files

@@ -1,0 +1,65 @@
+#include "qrv_CAD_ElementLibrary.h"
+#include "qrv_CAD_Nakres.h"
+
+#include <benchmark/benchmark.h>
+#include <QApplication>
+
+// A unit of 40 chambers in two rows, on two levels: 2,000 commands, 60 of them texts and dimensions. Every
+// click on a chamber draws the unit anew.
+
+static const char Komora[] = R"(component KOMORA is
+var BARVA: real input; I: real;
+begin
+  setbrushcolor(BARVA);
+  setparameter('MARK_LAYER', '0');
+  cube(0, 0, 0, 500, 400, 600);
+  setparameter('MARK_LAYER', '1');
+  rectangle_xz(0, 30, 30, 470, 570);
+  setparameter('MARK_LAYER', '2');
+  for I, 1, 41, 1 do line(50, 0, 50 + 12 * I, 450, 0, 56 + 12 * I); endfor;
+  dimension(0, 0, 0, 500, 0, 0, 0, 0, -1, 'NA', 10, 500);
+endcomp)";
+
+static int Argc = 1;
+static char *Argv[] = {const_cast<char *>("bench_cad"), nullptr};
+
+static void NaplnJednotku(TCAD_Nakres &ONakres)
+{
+    for (int I = 0; I < 40; ++I) {
+        auto Element = std::make_unique<TElementSceny>("KOMORA");
+        Element->NastavParametrR("BARVA", I == 7 ? 0xC0E0FF : 0xF0F0F0);
+        const Tqrv_Point3D Bod = {500.0 * (I % 10), 400.0 * (I / 20), 600.0 * (I / 10 % 2)};
+        Element->Poloha(Bod);
+        ONakres.PridejElementSceny(std::move(Element));
+        if (I < 20)
+            ONakres.PridejElementSceny(std::make_unique<TText>(
+                Bod, Tqrv_Vector_3D{0, 0, 5}, TTextOut::TZarovnani(), "NA", "Komora", clBlack, clWhite));
+    }
+}
+
+static void DrawUnit(benchmark::State &AState)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    static QApplication Application(Argc, Argv);
+    TKnihovnaElementu Knihovna;
+    Knihovna.NastavPopisElementu("KOMORA", Komora, "");
+    QImage Obraz(1920, 1080, QImage::Format_RGB32);
+    std::size_t Prikazu = 0;
+    for (auto _ : AState) {
+        TCAD_Nakres Nakres(&Knihovna);
+        NaplnJednotku(Nakres);
+        TCanvas Canvas(&Obraz, 96);
+        Tqrv_CAD_PaintInfo PI;
+        PI.Assign(Nakres.PaintInfo());
+        PI.Pohled = Tqrv_CAD_ViewDirection(AState.range(0));
+        PI.Canvas = &Canvas;
+        PI.Width = Obraz.width();
+        PI.Height = Obraz.height();
+        Nakres.NakresliPlochu(PI);
+        if (!Nakres.ErrorElementName().isEmpty())
+            AState.SkipWithError(Nakres.GetError().TextChyba().toUtf8());
+        Prikazu = PI.VystupniPrikazy.size();
+    }
+    AState.counters["commands"] = double(Prikazu);
+}
+BENCHMARK(DrawUnit)->Arg(0)->Arg(4)->Unit(benchmark::kMillisecond);
