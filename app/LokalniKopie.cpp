@@ -85,7 +85,10 @@ bool CopyToLocalDriveInit()
     TUserInterface::Install(nullptr);
     if (Kopie == TKopie::Prerusena)
         return true;
-    const QStringList Parametry = K.Parametry + QStringList("/copiedfrom:" + K.ProgramPath);
+    QStringList Parametry;
+    for (const QString &Parametr : K.Parametry) // the copy starts in its own folder
+        Parametry += QFileInfo::exists(Parametr) ? QFileInfo(Parametr).absoluteFilePath() : Parametr;
+    Parametry += "/copiedfrom:" + K.ProgramPath;
     if (Kopie == TKopie::Hotova && ExecuteProgram(Cil + Program, Parametry, {.WorkDir = "$PROGRAM_PATH"}))
         return true;
     GlobalDebugLog().WriteError(Cil + Program + " - nelze spustit");

@@ -40,7 +40,7 @@ private:
 TEST_F(LokalniKopie, GoesOnFromTheLocalDrive)
 {
     QFile::setPermissions(Sit("Navrhar_S"), QFile::ReadOwner | QFile::ExeOwner);
-    ASSERT_TRUE(Zkopiruj({"Nová \"akce\".nvr"}));
+    ASSERT_TRUE(Zkopiruj({"Nová \"akce\".nvr", "."}));
     EXPECT_TRUE(QFile::exists(Kopie("LLC/Tabulky/a.dat")));
     EXPECT_TRUE(QFile::exists(Kopie("Data/Obrazky/ERROR.png")));
     EXPECT_FALSE(QFile::exists(Kopie(SouborHesla)));
@@ -48,7 +48,9 @@ TEST_F(LokalniKopie, GoesOnFromTheLocalDrive)
     QFile Parametry(Kopie("parametry"));
     ASSERT_TRUE(QTest::qWaitFor([&] { return Parametry.size() > 0; }));
     ASSERT_TRUE(Parametry.open(QIODevice::ReadOnly));
-    EXPECT_EQ(Parametry.readAll(), QString("Nová \"akce\".nvr|/copiedfrom:" + Sit("") + "/|").toUtf8());
+    EXPECT_EQ(
+        Parametry.readAll(),
+        QString("Nová \"akce\".nvr|" + QDir::currentPath() + "|/copiedfrom:" + Sit("") + "/|").toUtf8());
 }
 
 TEST_F(LokalniKopie, StaysInTheNetworkWhenTheCopyDoesNotStart)
