@@ -18,6 +18,15 @@ void TciAnimated::SetBitMap(const QImage &ABitMap)
     update();
 }
 
+void TciAnimated::PlaySquares(const QImage &ABitMap)
+{
+    SetBitMap(ABitMap);
+    setFixedWidth(height());
+    FrameCount = std::max(1, ABitMap.width() / std::max(1, ABitMap.height()));
+    SetFrame(0);
+    SetPlay(true);
+}
+
 void TciAnimated::SetInterval(int AMilliseconds)
 {
     if (AMilliseconds == FInterval)

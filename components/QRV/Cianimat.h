@@ -14,6 +14,7 @@ public:
 
     void SetBitMap(const QImage &ABitMap); // the control becomes as high as the bitmap
     const QImage &GetBitMap() const { return FBitMap; }
+    void PlaySquares(const QImage &ABitMap); // whose frames are as wide as high
     int FrameCount = 1;
 
     // It runs while Play is on and the interval is above 0.

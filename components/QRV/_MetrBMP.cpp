@@ -18,6 +18,7 @@ TFMetrBMP::TFMetrBMP()
 {
     setWindowTitle("Čekejte prosím...");
     setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint); // nothing to close it with
+    setWindowModality(Qt::ApplicationModal); // so the desktop gives it the focus whatever the user clicks
 
     Okno->addWidget(Image = new TciAnimated, 0, 0);
     Image->SetInterval(350);
@@ -54,9 +55,12 @@ void TFMetrBMP::Show(const QString &AText, double IMax, bool ICanCancel, const Q
         FWait.emplace();
     FStopped = false;
     SetControlVisible(CancelSBtn, ICanCancel);
-    SetAnimation(AAnimation);
+    const QImage Animation = LoadBitmapResource(AAnimation);
+    Image->setVisible(!Animation.isNull());
+    if (!Animation.isNull())
+        Image->PlaySquares(Animation);
     Gauge->setVisible(IMax >= 0);
-    Gauge->SetMaxValue(IMax);
+    Gauge->SetMaxValue(std::max(0.0, IMax));
     Gauge->SetCurValue(0);
     SetWindowText(AText, QSize(230, 32));
 
@@ -72,19 +76,6 @@ void TFMetrBMP::ShowProgressText(const QString &AText, double AMax, const QSize 
     RichProgress->setFixedSize(ALogSize.boundedTo(screen()->availableSize()));
     RichProgress->show();
     Show(AText, AMax, ACanCancel, AAnimation);
-}
-
-void TFMetrBMP::SetAnimation(const QString &AName)
-{
-    const QImage Frames = LoadBitmapResource(AName);
-    Image->setVisible(!Frames.isNull());
-    if (Frames.isNull())
-        return;
-    Image->SetBitMap(Frames);
-    Image->setFixedWidth(Image->height()); // each frame is a square
-    Image->FrameCount = Frames.width() / Frames.height();
-    Image->SetFrame(0);
-    Image->SetPlay(true);
 }
 
 void TFMetrBMP::hideEvent(QHideEvent *AEvent)
@@ -105,16 +96,17 @@ static QStringList WrapLine(const QString &ALine, int AMaxWidth, const QWidget &
     if (Width(ALine) <= AMaxWidth)
         return {ALine};
     qsizetype Cut = 0;
-    for (qsizetype Blank = ALine.indexOf(' '); Blank >= 0 && Blank < ALine.size() - 1;
-         Blank = ALine.indexOf(' ', Cut)) {
-        if (Width(ALine.left(Cut)) >= std::min(AMaxWidth, Width(ALine.mid(Cut))))
+    for (qsizetype End = ALine.indexOf(' ') + 1; End > 0; End = ALine.indexOf(' ', End) + 1) {
+        const int Head = Width(ALine.left(End));
+        if (Head <= AMaxWidth)
+            Cut = End;
+        if (Head >= std::min(AMaxWidth, Width(ALine.mid(End))))
             break;
-        Cut = Blank + 1;
     }
     if (Cut == 0) // a long file name
         for (Cut = ALine.size(); Cut > 1 && Width(ALine.left(Cut)) > AMaxWidth;)
             --Cut;
-    return QStringList(ALine.left(Cut)) + WrapLine(ALine.mid(Cut), AMaxWidth, AControl);
+    return QStringList(ALine.left(Cut).trimmed()) + WrapLine(ALine.mid(Cut), AMaxWidth, AControl);
 }
 
 void TFMetrBMP::SetWindowText(const QString &AText, QSize AMinimum)

@@ -25,6 +25,7 @@ class TSpeedButtonNew;
 class TFMetrBMP : public Tqrv_Form, public TProgressWindow {
 public:
     TFMetrBMP();
+    ~TFMetrBMP() override { hide(); }
 
     // Lines of the text end in CR. Without a maximum there is no gauge. The animation is one of the program's
     // own pictures.
@@ -64,7 +65,6 @@ protected:
     void hideEvent(QHideEvent *AEvent) override;
 
 private:
-    void SetAnimation(const QString &AName);
     void SetWindowText(const QString &AText, QSize AMinimum);
     void ShowLogEnd();
     void AskCancel();

@@ -78,11 +78,8 @@ void TFMessageMovie::SetMessageIcon(TMsgDlgType ADlgType)
     if (Strip.isNull())
         return;
     ImageAnim = new TciAnimated;
-    ImageAnim->SetBitMap(Strip);
-    ImageAnim->setFixedWidth(ImageAnim->height());
-    ImageAnim->FrameCount = int(Strip.deviceIndependentSize().width()) / ImageAnim->width();
     ImageAnim->SetInterval(250);
-    ImageAnim->SetPlay(true);
+    ImageAnim->PlaySquares(Strip);
     Okno->addWidget(ImageAnim, 0, 0, Qt::AlignTop);
 }
 

@@ -17,7 +17,7 @@
 #include <QGuiApplication>
 #include <QKeyEvent>
 
-static const QString TextField = "TEXT_"; // and the language
+static const QString TextField = "TEXT_"; // with a language behind it the name of its column
 
 // --- Reading and changing a text
 
@@ -98,7 +98,7 @@ TFqrv_LangVersion_TextEdit1::TFqrv_LangVersion_TextEdit1(TListObjects ATexts, TE
     ButPridat->OnClick = [this] { ButPridatClick(); };
     PridejTlacitko(ButOdstranit, "ButOdstranit", "Odstranit z databáze");
     ButOdstranit->OnClick = [this] { ButOdstranitClick(); };
-    for (QWidget *Control : {(QWidget *)ButPridat, (QWidget *)ButOdstranit, (QWidget *)CheckNeukladat})
+    for (QWidget *Control : QList<QWidget *>{ButPridat, ButOdstranit, CheckNeukladat})
         SetControlVisible(Control, FrameworkUser);
     PridejTlacitko(ButSendByEmail, "ButSendByEmail", "Odeslat opravený text e-mailem");
     ButSendByEmail->OnClick = LanguageTextEditing.OnSendByEmail;
@@ -275,11 +275,12 @@ void TFqrv_LangVersion_TextEdit1::ButPridatClick()
 {
     const QString Old = GetActiveID();
     QString New = Old;
-    if (Old.isEmpty() || !InputString("Přidat záznam", "Nový klíč", New, {.CanEmpty = true, .Width = 800}) ||
-        New == Old)
+    if (Old.isEmpty() || !InputString("Přidat záznam", "Nový klíč", New, {.Width = 800}) || New == Old)
         return;
-    GlobalLangVersions().CopyString(Old, New);
-    SaveTexts();
+    if (GlobalLangVersions().CopyString(Old, New))
+        SaveTexts();
+    else
+        TUserInterface::Get().MessageMovieDlg("Klíč " + New + " už existuje.", mtError, mbOK);
 }
 
 void TFqrv_LangVersion_TextEdit1::ButOdstranitClick()
@@ -304,9 +305,10 @@ static TListObjects FindTexts(const QString &AKeyPath, Tqrv_Form::TEditedTexts A
             Result.Add(std::move(AText));
     };
     if (AMode == Tqrv_Form::etControl) {
-        for (const QString &Key : Store.GetKeys(AKeyPath + '.'))
-            if (Key.lastIndexOf('.') == AKeyPath.size())
-                Add(Store.GetTextStore(Key));
+        QStringList Keys, Properties;
+        Store.GetPropertyList(AKeyPath, Keys, Properties);
+        for (const QString &Key : Keys)
+            Add(Store.GetTextStore(Key));
     } else if (AMode == Tqrv_Form::etHistory) {
         const QStringList Keys = Store.RequiredKeysHistory();
         for (auto Key = Keys.rbegin(); Key != Keys.rend(); ++Key)

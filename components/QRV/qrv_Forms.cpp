@@ -113,7 +113,10 @@ void Tqrv_Form::ZaradTlacitko(QPushButton *AButton, const QString &AName, const 
 void Tqrv_Form::setVisible(bool AVisible)
 {
     if (!AVisible || isVisible()) {
+        const bool HadFocus = !AVisible && isActiveWindow();
         QDialog::setVisible(AVisible);
+        if (QWindow *Below = HadFocus ? windowHandle()->transientParent() : nullptr)
+            Below->requestActivate(); // not every desktop does so itself
         return;
     }
     const TLogProc Log("Tqrv_Form.DoShow:", ClassNameOf(typeid(*this)));
@@ -221,7 +224,7 @@ int Tqrv_Form::ShowModal()
     const QPointer<QWidget> Previous = PutInFront();
     const int Result = exec();
     if (Previous)
-        Previous->activateWindow(); // not every desktop does so itself
+        Previous->activateWindow();
     return Result == mrNone ? mrCancel : Result;
 }
 

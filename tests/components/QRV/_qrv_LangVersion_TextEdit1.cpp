@@ -173,6 +173,27 @@ TEST_F(LanguageTextEditor, KeepsCorrectionsInMemoryForDevelopers)
     });
 }
 
+TEST_F(LanguageTextEditor, AddsAndDeletesRowsForDevelopers)
+{
+    FrameworkUser = true;
+    const auto Answer = [](const QString &AKey) {
+        WhenOpen<Tqrv_Form>([AKey](Tqrv_Form &AInput) {
+            Press(AInput, Qt::Key_A, Qt::ControlModifier);
+            Type(AInput, AKey);
+            Press(AInput, Qt::Key_Return);
+        });
+    };
+    GetLangText("TextChyba");
+    Edit(Tqrv_Form::etHistory, [&](TEditor &F) {
+        Answer("TextOmyl");
+        F.ButPridat->click();
+        Click(*F.ButOdstranit);
+        F.close();
+    });
+    EXPECT_EQ(Stored("TextOmyl"), "Chyba");
+    EXPECT_EQ(Stored("TextChyba"), "");
+}
+
 TEST_F(LanguageTextEditor, TellsWhenTheFileCannotBeWritten)
 {
     struct TRecorder : TUserInterface {
