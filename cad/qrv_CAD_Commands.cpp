@@ -15,15 +15,13 @@ Tqrv_vcl_CAD_GraphicsCommand::Tqrv_vcl_CAD_GraphicsCommand(const Tqrv_CAD_Graphi
 void Tqrv_vcl_CAD_GraphicsCommand::NastavBody(Tqrv_CAD_ViewDirection APohled,
                                               const Tqrv_ArrayOfPoints3D &ABody)
 {
-    Points3D_Translated.clear();
+    Prumet = {};
     Meze = {};
-    Meze_Translated = {};
     Hloubka = 0;
     for (const Tqrv_Point3D &Bod : ABody) {
         const Tqrv_Point2D VPohledu = ProjectToView(APohled, Bod);
-        Points3D_Translated.push_back({VPohledu.X, VPohledu.Y, NearnessToViewer(APohled, Bod)});
+        Prumet.Pridej({VPohledu.X, VPohledu.Y, NearnessToViewer(APohled, Bod)});
         Meze.Widen(Bod);
-        Meze_Translated.Widen(Points3D_Translated.back());
         Hloubka += DistanceFromViewer(APohled, Bod) / double(ABody.size());
     }
 }
@@ -51,20 +49,6 @@ bool Tqrv_vcl_CAD_GraphicsCommand::PatriXY(int, int) const
 double Tqrv_vcl_CAD_GraphicsCommand::DejVzdalenost(int, int) const
 {
     return 1e10;
-}
-
-bool Tqrv_vcl_CAD_GraphicsCommand::ZakryvaPrikaz(const Tqrv_vcl_CAD_GraphicsCommand &APrikaz) const
-{
-    if (Points3D_Translated.empty() || APrikaz.Points3D_Translated.empty())
-        return false;
-    // Every pair of commands is asked, and the boxes answer for nearly all of them.
-    static constexpr double SamePoint = 1e-6;
-    const Tqrv_Bounds3D &Hidden = APrikaz.Meze_Translated;
-    const Tqrv_Bounds3D &Cover = Meze_Translated;
-    return Hidden.MaxZ < Points3D_Translated.front().Z && Hidden.MinX >= Cover.MinX - SamePoint &&
-           Hidden.MaxX <= Cover.MaxX + SamePoint && Hidden.MinY >= Cover.MinY - SamePoint &&
-           Hidden.MaxY <= Cover.MaxY + SamePoint &&
-           PolygonCoversPolygon(APrikaz.Points3D_Translated, Points3D_Translated);
 }
 
 void Tqrv_vcl_CAD_GraphicsCommand::NastavBarvy(TColor AColorPen, TColor AColorFill)

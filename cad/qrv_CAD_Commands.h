@@ -38,7 +38,10 @@ public:
     virtual bool PatriXY(int AX, int AY) const;
     virtual double DejVzdalenost(int AX, int AY) const; // 1e10 for what cannot be near
 
-    bool ZakryvaPrikaz(const Tqrv_vcl_CAD_GraphicsCommand &APrikaz) const;
+    bool ZakryvaPrikaz(const Tqrv_vcl_CAD_GraphicsCommand &APrikaz) const
+    {
+        return Prumet.Zakryva(APrikaz.Prumet);
+    }
 
     virtual void NastavBarvy(TColor AColorPen, TColor AColorFill);
 
@@ -46,9 +49,8 @@ public:
     Tqrv_CAD_GraphicsParams Parametry;
     Tqrv_StringList UzivatelskeParametry;
 
-    Tqrv_ArrayOfPoints3D Points3D_Translated; // x and y in the view, z the nearness to the viewer
-    Tqrv_Bounds3D Meze;                       // in the model
-    Tqrv_Bounds3D Meze_Translated;            // of the points above
+    Tqrv_Bounds3D Meze; // of the outline in the model
+    TPrumet Prumet;     // of the outline in the view
 
 protected:
     virtual void Umisti(const Tqrv_CAD_PaintInfo &PI) = 0; // computes the dots

@@ -315,18 +315,16 @@ void TCteniDXF::Solid(const TZaznam &AZaznam, TBlok &ABlok)
     Tqrv_CAD_GraphicsParams Parametry;
     Parametry.StyleBrush = bsSolid;
     Parametry.ColorFill = Parametry.ColorPen;
-    Pridej<TRectangle>(
-        ABlok,
-        TRectangle::TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(13), AZaznam.DejBod(12)},
-        /*ASolid3D=*/true, Parametry);
+    Pridej<TRectangle>(ABlok,
+                       TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(13), AZaznam.DejBod(12)},
+                       /*ASolid3D=*/true, Parametry);
 }
 
 void TCteniDXF::Face(const TZaznam &AZaznam, TBlok &ABlok)
 {
-    Pridej<TRectangle>(
-        ABlok,
-        TRectangle::TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(12), AZaznam.DejBod(13)},
-        /*ASolid3D=*/true, DejParametry(AZaznam));
+    Pridej<TRectangle>(ABlok,
+                       TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(12), AZaznam.DejBod(13)},
+                       /*ASolid3D=*/true, DejParametry(AZaznam));
 }
 
 constexpr Tqrv_Vector_3D Nahoru = {0, 0, 1};
@@ -402,37 +400,36 @@ void TCteniDXF::Text(const TZaznam &AZaznam, TBlok &ABlok)
 
 // --- Dimensions
 
-double ZmerKotu(const TZaznam &AZaznam)
+// From its end at the first measured point to that at the second one.
+Tqrv_Line2D DejKotovaciCaru(const TZaznam &AZaznam)
 {
     const auto DejBod = [&](int AKod) { return Tqrv_Point2D{AZaznam[AKod], AZaznam[AKod + 10]}; };
-    const auto DejVzdalenost = [](const Tqrv_Point2D &A, const Tqrv_Point2D &B) {
-        return std::hypot(B.X - A.X, B.Y - A.Y);
-    };
     const Tqrv_Point2D Bod1 = DejBod(13);
     const Tqrv_Point2D Bod2 = DejBod(14);
-    const Tqrv_Point2D Cara = DejBod(10);
-    if (AZaznam[42] > 0) // measured by the program that drew it
-        return AZaznam[42];
+    const Tqrv_Point2D NaCare = DejBod(10); // at its end, but some programs put it anywhere
     const bool PodelBodu = (AZaznam.DejCele(70) & 7) == 1;
+    // Without a direction, the line runs across the way from there to the second point.
+    Tqrv_Point2D Dalsi = PerpendicularPoint({NaCare, Bod2});
     if (PodelBodu)
-        return DejVzdalenost(Bod1, Bod2);
-    if (AZaznam.Ma(70) || AZaznam.Ma(50))
-        return std::abs(RotatePoint2D({Bod2.X - Bod1.X, Bod2.Y - Bod1.Y}, -AZaznam[50]).X);
-    // Without a direction, the line runs through its point across the way from there to the second point.
-    const std::optional<Tqrv_Point2D> Pata =
-        ProjectPointOnLine(Bod1, {Cara, PerpendicularPoint({Cara, Bod2})});
-    return Pata ? DejVzdalenost(Cara, *Pata) : DejVzdalenost(Bod1, Bod2);
+        Dalsi = {NaCare.X + Bod2.X - Bod1.X, NaCare.Y + Bod2.Y - Bod1.Y};
+    else if (AZaznam.Ma(70) || AZaznam.Ma(50))
+        Dalsi = {NaCare.X + CosDeg(AZaznam[50]), NaCare.Y + SinDeg(AZaznam[50])};
+    return {ProjectPointOnLine(Bod1, {NaCare, Dalsi}).value_or(Bod1),
+            ProjectPointOnLine(Bod2, {NaCare, Dalsi}).value_or(Bod2)};
 }
 
 void TCteniDXF::Dimension(const TZaznam &AZaznam, TBlok &ABlok)
 {
-    const QString Delka = RealToText(ZmerKotu(AZaznam), 0);
+    const auto &[Konec1, Konec2] = DejKotovaciCaru(AZaznam);
+    const double Zmereno = AZaznam[42]; // by the program that drew it
+    const QString Delka =
+        RealToText(Zmereno > 0 ? Zmereno : std::hypot(Konec2.X - Konec1.X, Konec2.Y - Konec1.Y), 0);
     QString Text = DekodujZnaky(AZaznam.Text);
     Text = Text.isEmpty() ? Delka : ReplaceFirst(Text, "<>", Delka);
     Text.replace("%%c", "pr.", Qt::CaseInsensitive);
     Pridej<TDimension>(ABlok, AZaznam.DejBod(13), AZaznam.DejBod(14), Tqrv_Vector_3D(), 0.0, PohledyTextu,
                        Text, DejParametry(AZaznam))
-        .KotovaciCara = AZaznam.DejBod(10);
+        .KotovaciCara = {Konec2.X, Konec2.Y, AZaznam[30]};
 }
 
 // --- Blocks
@@ -474,8 +471,7 @@ void TCteniDXF::Rozloz(TBlok &ABlok, int AUroven)
 void TCteniDXF::PridejKopie(const TBlok &AZdroj, const TVlozeni &AVlozeni, Tqrv_CAD_Objects &OObjekty)
 {
     const Tqrv_Rotation3D Natoceni = {.Z = AVlozeni.Uhel};
-    const Tqrv_Point3D Pocatek = RotatePoint3D(AZdroj.Pocatek, Natoceni);
-    const Tqrv_Point3D Posun = MovePoint3D(AVlozeni.Bod, {-Pocatek.X, -Pocatek.Y, -Pocatek.Z});
+    const Tqrv_Vector_3D Posun = VectorBetween(RotatePoint3D(AZdroj.Pocatek, Natoceni), AVlozeni.Bod);
     for (const Tqrv_CAD_ObjectPtr &Objekt : AZdroj.Objekty) {
         Tqrv_CAD_ObjectPtr Kopie = Objekt->CreateCopy();
         Kopie->Umisteni(Posun, Natoceni);

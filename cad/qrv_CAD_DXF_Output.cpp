@@ -182,31 +182,13 @@ QStringList Tqrv_DXF_Output::DejHladiny(const TObjekty &AObjekty)
 
 // --- Which objects are written
 
-namespace {
-// What an object covers in the view.
-struct TPrumet {
-    Tqrv_ArrayOfPoints3D Body;
-    Tqrv_Bounds3D Meze;
-
-    // The boxes tell sooner for nearly all objects.
-    bool Zakryva(const TPrumet &AJiny) const
-    {
-        static constexpr double Dotyk = 1e-5;
-        const Tqrv_Bounds3D &Jeho = AJiny.Meze;
-        return Jeho.MinX >= Meze.MinX - Dotyk && Jeho.MaxX <= Meze.MaxX + Dotyk &&
-               Jeho.MinY >= Meze.MinY - Dotyk && Jeho.MaxY <= Meze.MaxY + Dotyk && Jeho.MaxZ < Meze.MaxZ &&
-               PolygonCoversPolygon(AJiny.Body, Body);
-    }
-};
-} // namespace
-
 static TPrumet DejPrumet(const Tqrv_CAD_GraphicsObject &AObjekt, Tqrv_CAD_ViewDirection APohled)
 {
     const Tqrv_CAD_ObjectPtr Otoceny = AObjekt.CreateCopy();
     Otoceny->Umisteni({}, DejNatoceni(APohled));
-    TPrumet Prumet = {Otoceny->GetPolygon(), {}};
-    for (const Tqrv_Point3D &Bod : Prumet.Body)
-        Prumet.Meze.Widen(Bod);
+    TPrumet Prumet;
+    for (const Tqrv_Point3D &Bod : Otoceny->GetPolygon())
+        Prumet.Pridej(Bod);
     return Prumet;
 }
 
@@ -362,7 +344,7 @@ void Tqrv_DXF_Output::ZapisUsecku(const QString &ALayerName, const Tqrv_Point3D 
     ZapisTloustku(AWidth);
 }
 
-void Tqrv_DXF_Output::ZapisPlochu(const QString &ALayerName, const TCorners &ACorners, double AWidth)
+void Tqrv_DXF_Output::ZapisPlochu(const QString &ALayerName, const TRohy &ACorners, double AWidth)
 {
     ZapisEntitu("3DFACE", ALayerName);
     for (int I = 0; I < 4; ++I)
@@ -378,13 +360,13 @@ void Tqrv_DXF_Output::DXFLine(const QString &ALayerName, const Tqrv_Point3D &AFr
     ZapisUsecku(ALayerName, DejBod(AFrom), DejBod(ATo), AWidth);
 }
 
-void Tqrv_DXF_Output::DXFRectangle(const QString &ALayerName, const TCorners &ACorners, double AWidth)
+void Tqrv_DXF_Output::DXFRectangle(const QString &ALayerName, const TRohy &ACorners, double AWidth)
 {
     const auto &[P1, P2, P3, P4] = ACorners;
     ZapisPlochu(ALayerName, {DejBod(P1), DejBod(P2), DejBod(P3), DejBod(P4)}, AWidth);
 }
 
-void Tqrv_DXF_Output::DXFSolid(const QString &ALayerName, const TCorners &ACorners)
+void Tqrv_DXF_Output::DXFSolid(const QString &ALayerName, const TRohy &ACorners)
 {
     const auto &[P1, P2, P3, P4] = ACorners;
     Tqrv_Vector_3D Normala = {0, 0, 1};

@@ -54,8 +54,8 @@ public:
     bool GetVystup3D() const override { return FParametry.Vystup3D; }
     void DXFLine(const QString &ALayerName, const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo,
                  double AWidth) override;
-    void DXFRectangle(const QString &ALayerName, const TCorners &ACorners, double AWidth) override;
-    void DXFSolid(const QString &ALayerName, const TCorners &ACorners) override;
+    void DXFRectangle(const QString &ALayerName, const TRohy &ACorners, double AWidth) override;
+    void DXFSolid(const QString &ALayerName, const TRohy &ACorners) override;
     void DXFPolygon(const QString &ALayerName, const Tqrv_ArrayOfPoints3D &ABody) override;
     void DXFCube(const QString &ALayerName, const TBoxCorners &ACorners, double AWidth) override;
     void DXFCylinder(const QString &ALayerName, const Tqrv_Point3D &AStart, const Tqrv_Point3D &AEnd,
@@ -105,7 +105,7 @@ private:
     void ZapisTloustku(double AWidth);
     void ZapisUsecku(const QString &ALayerName, const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo,
                      double AWidth);
-    void ZapisPlochu(const QString &ALayerName, const TCorners &ACorners, double AWidth);
+    void ZapisPlochu(const QString &ALayerName, const TRohy &ACorners, double AWidth);
 
     bool ZapisObrys(const QString &ALayerName, const Tqrv_Point3D &AStart, const Tqrv_Point3D &AEnd,
                     const TRadii &ARadii, double AInnerR);

@@ -1,7 +1,6 @@
 #include "qrv_CAD_Defin.h"
 
 #include "qrv_CAD_Commands.h"
-#include "qrv_VCL_GraphicsUtils.h"
 
 // --- Views
 
@@ -69,6 +68,14 @@ void Tqrv_Bounds3D::Widen(const Tqrv_Point3D &ABod)
     MaxX = std::max(MaxX, ABod.X);
     MaxY = std::max(MaxY, ABod.Y);
     MaxZ = std::max(MaxZ, ABod.Z);
+}
+
+// --- Outlines
+
+void TPrumet::Pridej(const Tqrv_Point3D &ABod)
+{
+    Body.push_back(ABod);
+    Meze.Widen(ABod);
 }
 
 // --- Looks

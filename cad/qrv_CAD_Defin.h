@@ -3,6 +3,7 @@
 #include "Canvas.h"
 #include "qrv_Lists.h"
 #include "qrv_Types.h"
+#include "qrv_VCL_GraphicsUtils.h"
 
 #include <array>
 #include <memory>
@@ -58,6 +59,27 @@ struct Tqrv_Bounds3D {
 
     void Widen(const Tqrv_Point3D &ABod);
     bool operator==(const Tqrv_Bounds3D &) const = default;
+};
+
+// --- Outlines
+
+using TRohy = std::array<Tqrv_Point3D, 4>; // of a face, in order around it
+
+// An outline as a view has it: x and y in the view, z the nearness to the viewer.
+struct TPrumet {
+    void Pridej(const Tqrv_Point3D &ABod);
+    // Lies in front of all of it. Every pair in a drawing is asked, and the boxes answer for nearly all.
+    bool Zakryva(const TPrumet &AJiny) const
+    {
+        static constexpr double Dotyk = 1e-6;
+        const Tqrv_Bounds3D &Jeho = AJiny.Meze;
+        return Jeho.MinX >= Meze.MinX - Dotyk && Jeho.MaxX <= Meze.MaxX + Dotyk &&
+               Jeho.MinY >= Meze.MinY - Dotyk && Jeho.MaxY <= Meze.MaxY + Dotyk && Jeho.MaxZ < Meze.MaxZ &&
+               PolygonCoversPolygon(AJiny.Body, Body);
+    }
+
+    Tqrv_ArrayOfPoints3D Body;
+    Tqrv_Bounds3D Meze;
 };
 
 // --- Looks

@@ -8,7 +8,6 @@
 
 class Iqrv_DXF_Output {
 public:
-    using TCorners = std::array<Tqrv_Point3D, 4>;    // in order around a face
     using TBoxCorners = std::array<Tqrv_Point3D, 8>; // of two opposite faces, 5 beside 1
     struct TRadii {
         double Start;
@@ -24,8 +23,8 @@ public:
     // A layer without a name is "0". A negative width is one in millimetres of paper.
     virtual void DXFLine(const QString &ALayerName, const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo,
                          double AWidth) = 0;
-    virtual void DXFRectangle(const QString &ALayerName, const TCorners &ACorners, double AWidth) = 0;
-    virtual void DXFSolid(const QString &ALayerName, const TCorners &ACorners) = 0;
+    virtual void DXFRectangle(const QString &ALayerName, const TRohy &ACorners, double AWidth) = 0;
+    virtual void DXFSolid(const QString &ALayerName, const TRohy &ACorners) = 0;
     virtual void DXFPolygon(const QString &ALayerName, const Tqrv_ArrayOfPoints3D &ABody) = 0;
     virtual void DXFCube(const QString &ALayerName, const TBoxCorners &ACorners, double AWidth) = 0;
     virtual void DXFCylinder(const QString &ALayerName, const Tqrv_Point3D &AStart, const Tqrv_Point3D &AEnd,
@@ -49,8 +48,7 @@ public:
 
     virtual void IFC_Line(const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo,
                           const Tqrv_StringList &AUserParams) = 0;
-    virtual void IFC_Rectangle(const std::array<Tqrv_Point3D, 4> &ACorners,
-                               const Tqrv_StringList &AUserParams) = 0;
+    virtual void IFC_Rectangle(const TRohy &ACorners, const Tqrv_StringList &AUserParams) = 0;
     virtual void IFC_Circle(const Tqrv_Point3D &ACenter, double AR, const Tqrv_Point3D &ANormVector,
                             const Tqrv_StringList &AUserParams) = 0;
     virtual void IFC_Polygon(const Tqrv_ArrayOfPoints3D &APoints) = 0;

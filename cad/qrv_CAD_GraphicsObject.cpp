@@ -10,8 +10,7 @@ Tqrv_ArrayOfPoints2D ProjectPointsToView(Tqrv_CAD_ViewDirection APohled, const T
     return VPohledu;
 }
 
-TQuadrAngleD::TBody ProjectPointsToView(Tqrv_CAD_ViewDirection APohled,
-                                        const std::array<Tqrv_Point3D, 4> &ARohy)
+TQuadrAngleD::TBody ProjectPointsToView(Tqrv_CAD_ViewDirection APohled, const TRohy &ARohy)
 {
     TQuadrAngleD::TBody VPohledu;
     for (std::size_t I = 0; I < ARohy.size(); ++I)

@@ -19,8 +19,7 @@ using Tqrv_CAD_ObjectPtr = std::unique_ptr<Tqrv_CAD_GraphicsObject>;
 using Tqrv_CAD_Objects = std::vector<Tqrv_CAD_ObjectPtr>;
 
 Tqrv_ArrayOfPoints2D ProjectPointsToView(Tqrv_CAD_ViewDirection APohled, const Tqrv_ArrayOfPoints3D &ABody);
-TQuadrAngleD::TBody ProjectPointsToView(Tqrv_CAD_ViewDirection APohled,
-                                        const std::array<Tqrv_Point3D, 4> &ARohy);
+TQuadrAngleD::TBody ProjectPointsToView(Tqrv_CAD_ViewDirection APohled, const TRohy &ARohy);
 
 class Tqrv_CAD_GraphicsObject {
 public:

@@ -296,8 +296,7 @@ void Tqrv_IFC_Export::IFC_Line(const Tqrv_Point3D &AFrom, const Tqrv_Point3D &AT
     AddItem(Entity("IFCPOLYLINE(" + List({From, Point(ATo)}) + ")"), AUserParams);
 }
 
-void Tqrv_IFC_Export::IFC_Rectangle(const std::array<Tqrv_Point3D, 4> &ACorners,
-                                    const Tqrv_StringList &AUserParams)
+void Tqrv_IFC_Export::IFC_Rectangle(const TRohy &ACorners, const Tqrv_StringList &AUserParams)
 {
     QStringList Points;
     for (const Tqrv_Point3D &P : ACorners)

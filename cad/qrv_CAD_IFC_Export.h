@@ -57,8 +57,7 @@ public:
     // For the objects, which write themselves.
     void IFC_Line(const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo,
                   const Tqrv_StringList &AUserParams) override;
-    void IFC_Rectangle(const std::array<Tqrv_Point3D, 4> &ACorners,
-                       const Tqrv_StringList &AUserParams) override;
+    void IFC_Rectangle(const TRohy &ACorners, const Tqrv_StringList &AUserParams) override;
     void IFC_Circle(const Tqrv_Point3D &ACenter, double AR, const Tqrv_Point3D &ANormVector,
                     const Tqrv_StringList &AUserParams) override;
     void IFC_Polygon(const Tqrv_ArrayOfPoints3D &APoints) override;

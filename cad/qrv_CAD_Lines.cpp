@@ -65,8 +65,8 @@ TRectangle::TRectangle(const TRohy &ARohy, bool ASolid3D, const Tqrv_CAD_Graphic
 {
 }
 
-TRectangle::TRohy TRectangle::RohyVRovine(Tqrv_Axis AOsa, double AUroven, const Tqrv_Point2D &ARoh1,
-                                          const Tqrv_Point2D &ARoh3)
+TRohy TRectangle::RohyVRovine(Tqrv_Axis AOsa, double AUroven, const Tqrv_Point2D &ARoh1,
+                              const Tqrv_Point2D &ARoh3)
 {
     return {Point2DTo3D(ARoh1, AOsa, AUroven), Point2DTo3D({ARoh1.X, ARoh3.Y}, AOsa, AUroven),
             Point2DTo3D(ARoh3, AOsa, AUroven), Point2DTo3D({ARoh3.X, ARoh1.Y}, AOsa, AUroven)};
@@ -143,13 +143,12 @@ static std::optional<Tqrv_Axis> DejOsu(const Tqrv_Vector_3D &ASmer)
 
 void TPolygon3D::WriteToIFC(Iqrv_IFC_Export &OTarget) const
 {
-    const Tqrv_Point3D Zpet = {-StartPoint.X, -StartPoint.Y, -StartPoint.Z};
-    const std::optional<Tqrv_Axis> Osa = DejOsu(MovePoint3D(EndPoint, Zpet));
+    const std::optional<Tqrv_Axis> Osa = DejOsu(VectorBetween(StartPoint, EndPoint));
     if (!Osa)
         return;
     Tqrv_ArrayOfPoints2D Profil;
     for (const Tqrv_Point3D &Bod : ShapePoints)
-        Profil.push_back(ProjectPoint3DTo2D(MovePoint3D(Bod, Zpet), *Osa));
+        Profil.push_back(ProjectPoint3DTo2D(VectorBetween(StartPoint, Bod), *Osa));
     OTarget.IFC_Polygon3D(StartPoint, EndPoint, Profil, UzivatelskeParametry);
 }
 

@@ -35,7 +35,6 @@ protected:
 // A face of four corners.
 class TRectangle : public TObrys {
 public:
-    using TRohy = std::array<Tqrv_Point3D, 4>; // in order around the face
     TRectangle(const TRohy &ARohy, bool ASolid3D, const Tqrv_CAD_GraphicsParams &AParametry,
                const Tqrv_StringList &AUzivatelskeParametry);
     // The corners of a rectangle across an axis, at that level of it.

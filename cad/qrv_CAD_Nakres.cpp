@@ -28,8 +28,7 @@ void TCAD_Nakres::SetVzhled(const TNakresVzhled &AVzhled)
     FPaintInfo.FontNadpisu = AVzhled.FontNadpisu;
     FPaintInfo.FontTextu = AVzhled.FontTextu;
     FPaintInfo.FontKot = AVzhled.FontKot;
-    FPaintInfo.PrelozenyVystupniPrikazy = false; // texts of another size change the scale
-    Zmeneno();
+    PohledZmenen(); // texts of another size change the scale
 }
 
 // --- Scene elements
@@ -37,6 +36,12 @@ void TCAD_Nakres::SetVzhled(const TNakresVzhled &AVzhled)
 void TCAD_Nakres::ScenaZmenena()
 {
     FPrelozenaModelovanaScena = false;
+    Zmeneno();
+}
+
+void TCAD_Nakres::PohledZmenen()
+{
+    FPaintInfo.PrelozenyVystupniPrikazy = false;
     Zmeneno();
 }
 
@@ -128,8 +133,7 @@ void TCAD_Nakres::PridejGrafickeObjekty(Tqrv_CAD_Objects AObjekty)
         FGrafickeObjektyUzivatele.push_back(std::move(Objekt));
     }
     NastavZdroj(TCADSourceType::sourceObjects);
-    FPaintInfo.PrelozenyVystupniPrikazy = false;
-    Zmeneno();
+    PohledZmenen();
 }
 
 int TCAD_Nakres::LoadFromDXFFile(const QString &AFileName, int AID)
@@ -151,8 +155,7 @@ Tqrv_CAD_GraphicsObject *TCAD_Nakres::DejGrafickyObjekt(int I) const
 
 Tqrv_CAD_Objects TCAD_Nakres::VyjmiVsechnyGrafickeObjekty()
 {
-    FPaintInfo.PrelozenyVystupniPrikazy = false;
-    Zmeneno();
+    PohledZmenen();
     return std::exchange(FGrafickeObjekty, {});
 }
 
@@ -161,8 +164,7 @@ void TCAD_Nakres::ZmenObjekty(const std::function<void(Tqrv_CAD_GraphicsObject &
     PrelozScenu();
     for (const Tqrv_CAD_ObjectPtr &Objekt : FGrafickeObjekty)
         AZmena(*Objekt);
-    FPaintInfo.PrelozenyVystupniPrikazy = false;
-    Zmeneno();
+    PohledZmenen();
 }
 
 void TCAD_Nakres::OdstranGrafickyObjekt(int I)
@@ -170,8 +172,7 @@ void TCAD_Nakres::OdstranGrafickyObjekt(int I)
     if (!DejGrafickyObjekt(I))
         return;
     FGrafickeObjekty.erase(FGrafickeObjekty.begin() + I - 1);
-    FPaintInfo.PrelozenyVystupniPrikazy = false;
-    Zmeneno();
+    PohledZmenen();
 }
 
 void TCAD_Nakres::DodatecneUmistiGrafickeObjekty(int AID_Zacatek, int AID_Konec, const Tqrv_Point3D &APosun,
@@ -276,8 +277,7 @@ void TCAD_Nakres::ZrusVyberGrafickychObjektu()
 void TCAD_Nakres::OdstranVybraneGrafickeObjekty()
 {
     std::erase_if(FGrafickeObjekty, [](const Tqrv_CAD_ObjectPtr &AObjekt) { return AObjekt->Vybrany; });
-    FPaintInfo.PrelozenyVystupniPrikazy = false;
-    Zmeneno();
+    PohledZmenen();
 }
 
 void TCAD_Nakres::UmistiVybraneGrafickeObjekty(const Tqrv_Point3D &APosun, const Tqrv_Rotation3D &ANatoceni)
@@ -313,8 +313,7 @@ void TCAD_Nakres::SetPohled(Tqrv_CAD_ViewDirection APohled)
     if (APohled == FPaintInfo.Pohled)
         return;
     FPaintInfo.Pohled = APohled;
-    FPaintInfo.PrelozenyVystupniPrikazy = false;
-    Zmeneno();
+    PohledZmenen();
 }
 
 void TCAD_Nakres::NastavNazevPohledu(Tqrv_CAD_ViewDirection APohled, const QString &ANazev)

@@ -163,7 +163,8 @@ private:
     void SeradVystupniPrikazy(Tqrv_CAD_Commands &APrikazy) const;
     void NastavUmisteni(const Tqrv_CAD_Placement &AUmisteni);
     std::vector<TPointD *> DejPointy(int AID_Element);
-    void ScenaZmenena();
+    void ScenaZmenena(); // has to be translated anew,
+    void PohledZmenen(); // or only its view
     void NastavZdroj(TCADSourceType ASourceType, const QString &AFileName = {});
     // For changes of the present objects, which the next translation of the scene would undo.
     void ZmenObjekty(const std::function<void(Tqrv_CAD_GraphicsObject &)> &AZmena);

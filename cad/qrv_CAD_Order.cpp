@@ -9,8 +9,8 @@ namespace {
 struct TKlic {
     explicit TKlic(const Tqrv_vcl_CAD_GraphicsCommand &APrikaz)
         : Meze(APrikaz.Meze),
-          MinHloubka(APrikaz.Meze_Translated.MinZ),
-          MaxHloubka(APrikaz.Meze_Translated.MaxZ),
+          MinHloubka(APrikaz.Prumet.Meze.MinZ),
+          MaxHloubka(APrikaz.Prumet.Meze.MaxZ),
           Hloubka(APrikaz.Hloubka),
           Nalepka(APrikaz.Parametry.Nalepka)
     {

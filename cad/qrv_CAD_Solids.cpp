@@ -22,8 +22,7 @@ void TTeleso::Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OT
 }
 
 // The face between two rings that begins at a point of theirs.
-static std::array<Tqrv_Point3D, 4> Bok(const Tqrv_ArrayOfPoints3D &AKruh1, const Tqrv_ArrayOfPoints3D &AKruh2,
-                                       std::size_t AIndex)
+static TRohy Bok(const Tqrv_ArrayOfPoints3D &AKruh1, const Tqrv_ArrayOfPoints3D &AKruh2, std::size_t AIndex)
 {
     const std::size_t Dalsi = (AIndex + 1) % AKruh1.size();
     return {AKruh1[AIndex], AKruh1[Dalsi], AKruh2[Dalsi], AKruh2[AIndex]};
@@ -126,14 +125,9 @@ TOsoveTeleso::TOsoveTeleso(const Tqrv_Point3D &AA, const Tqrv_Point3D &AB,
 {
 }
 
-Tqrv_Vector_3D TOsoveTeleso::DejSmer() const
-{
-    return {B.X - A.X, B.Y - A.Y, B.Z - A.Z};
-}
-
 double TOsoveTeleso::DejDelku() const
 {
-    return CartesianToSpherical(DejSmer()).R;
+    return CartesianToSpherical(VectorBetween(A, B)).R;
 }
 
 TTeleso::TPlochy TOsoveTeleso::DejBoky(const Tqrv_ArrayOfPoints3D &AKruhA, const Tqrv_ArrayOfPoints3D &AKruhB)

@@ -13,7 +13,6 @@ public:
     void Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OTarget) const override;
 
 protected:
-    using TRohy = std::array<Tqrv_Point3D, 4>; // in order around the face
     struct TPlocha {
         TRohy Rohy;
         bool JenObvody = false; // shows only the edges from corner 1 to 2 and 3 to 4
@@ -67,9 +66,8 @@ public:
 
 protected:
     TGeometrie DejGeometrii() override { return {{&A, &B}}; }
-    Tqrv_Vector_3D DejSmer() const;
     double DejDelku() const;
-    TRovina DejRovinu() const { return TRovina(A, DejSmer()); } // across the axis at A
+    TRovina DejRovinu() const { return TRovina(A, VectorBetween(A, B)); } // across the axis at A
     static TPlochy DejBoky(const Tqrv_ArrayOfPoints3D &AKruhA, const Tqrv_ArrayOfPoints3D &AKruhB);
 };
 

@@ -23,7 +23,7 @@ static void Lomena(TPrikazy &A, const Tqrv_ArrayOfPoints3D &ABody)
 template<bool Solid3D>
 static void Rectangle(TPrikazy &A)
 {
-    const TRectangle::TRohy Rohy = {A.Bod(), A.Bod(), A.Bod(), A.Bod()};
+    const TRohy Rohy = {A.Bod(), A.Bod(), A.Bod(), A.Bod()};
     A.Pridej<TRectangle>(Rohy, Solid3D);
 }
 
@@ -113,7 +113,7 @@ static void Polygon3D(TPrikazy &A)
     A.Pridej<TPolygon>(Vrch);
     for (std::size_t I = 0; I < Spodek.size(); ++I) {
         const std::size_t Dalsi = (I + 1) % Spodek.size();
-        A.Pridej<TRectangle>(TRectangle::TRohy{Spodek[I], Spodek[Dalsi], Vrch[Dalsi], Vrch[I]}, true);
+        A.Pridej<TRectangle>(TRohy{Spodek[I], Spodek[Dalsi], Vrch[Dalsi], Vrch[I]}, true);
     }
 }
 
@@ -147,7 +147,7 @@ static void Cylinder(TPrikazy &A)
     const double R2 = A.VolitelnyReal(R1);
     A.PridejKulate<TCylinder>(A.VolitelnyCele(), 1, Zacatek, Konec, R1, R2);
 
-    const Tqrv_Vector_3D Smer = {Konec.X - Zacatek.X, Konec.Y - Zacatek.Y, Konec.Z - Zacatek.Z};
+    const Tqrv_Vector_3D Smer = VectorBetween(Zacatek, Konec);
     if (Dna == 1 || Dna == 3)
         A.Pridej<TCircle>(Zacatek, Smer, R1);
     if (Dna == 2 || Dna == 3)

@@ -3,6 +3,8 @@
 #include "UserInterface.h"
 
 #include <QCoreApplication>
+#include <QKeyEvent>
+#include <QPointer>
 #include <QSet>
 
 static QString ReasonOfException()
@@ -40,6 +42,7 @@ TDelayedEvent::TDelayedEvent(std::function<void()> AAction) : FAction(std::move(
 
 void TDelayedEvent::Run()
 {
+    qApp->removeEventFilter(this);
     const auto Action = FAction; // which may delete the control, and this with it
     Action();
 }
@@ -47,6 +50,7 @@ void TDelayedEvent::Run()
 void TDelayedEvent::Start(int AMilliseconds)
 {
     FTimer.start(AMilliseconds);
+    qApp->installEventFilter(this);
     if (AMilliseconds <= 0)
         Finish();
 }
@@ -57,4 +61,21 @@ void TDelayedEvent::Finish()
         return;
     FTimer.stop();
     Run();
+}
+
+static bool IsCommand(const QEvent &AEvent)
+{
+    if (AEvent.type() != QEvent::ShortcutOverride) // comes before the key does anything
+        return AEvent.type() == QEvent::MouseButtonPress;
+    const auto &Key = static_cast<const QKeyEvent &>(AEvent);
+    return Key.modifiers() & (Qt::ControlModifier | Qt::AltModifier) ||
+           (Key.key() >= Qt::Key_F1 && Key.key() <= Qt::Key_F35);
+}
+
+bool TDelayedEvent::eventFilter(QObject *AReceiver, QEvent *AEvent)
+{
+    const QPointer<QObject> Receiver = AReceiver;
+    if (IsCommand(*AEvent))
+        Finish();
+    return !Receiver;
 }

@@ -42,8 +42,9 @@ private:
     std::function<void(TArgs...)> FHandler;
 };
 
-// An action that waits until the user has been silent for a while.
-class TDelayedEvent {
+// An action that waits until the user has been silent for a while. His next click or shortcut does not wait:
+// whoever types a number and saves at once wants the new number saved.
+class TDelayedEvent : private QObject {
 public:
     explicit TDelayedEvent(std::function<void()> AAction);
 
@@ -52,6 +53,7 @@ public:
     bool IsWaiting() const { return FTimer.isActive(); }
 
 private:
+    bool eventFilter(QObject *AReceiver, QEvent *AEvent) override; // of the whole program, while it waits
     void Run();
 
     QTimer FTimer;

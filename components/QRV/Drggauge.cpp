@@ -46,7 +46,7 @@ void TDragGauge::mousePressEvent(QMouseEvent *AEvent)
 
 int TDragGauge::Percent() const
 {
-    return FMaxValue == 0 ? 0 : int(FCurValue / FMaxValue * 100);
+    return FMaxValue == 0 ? 0 : int(FCurValue * 100 / FMaxValue);
 }
 
 QString TDragGauge::Text() const

@@ -20,7 +20,7 @@ static QPointF Zaokrouhleny(const QPointF &ABod)
 
 static bool MaMisto(const QPointF &ABod)
 {
-    return !std::isnan(ABod.x()) && !std::isnan(ABod.y());
+    return std::isfinite(ABod.x()) && std::isfinite(ABod.y());
 }
 
 // Draws the layers of a chart. Pixels are those of the plot area where nothing else is said.
@@ -433,7 +433,7 @@ void TKresleniGrafu::KresliKrivku(const TKrivka &AKrivka)
             Carkovani.Kresli(*Usek, [&](const QPointF &AOd, const QPointF &ADo) { Cara(AOd, ADo); });
     }
     for (const QPointF &Bod : Body)
-        if (AKrivka.ZobrazovatBody && Okno.contains(Bod))
+        if (AKrivka.ZobrazovatBody && MaMisto(Bod) && Okno.contains(Bod))
             DrawCrossMarker(Canvas, Plocha.topLeft() + Bod.toPoint(), {.Color = AKrivka.Barva, .Size = 4});
 }
 

@@ -258,13 +258,8 @@ double TKrivka::DejY(double X, TVypocetY AVypocet) const
 
 double TKrivka::DejX(double Y) const
 {
-    for (size_t I = 0; I < PoleK.size(); ++I) {
-        const double Y1 = PoleK[I] * BodyX[I] + PoleQ[I];
-        const double Y2 = PoleK[I] * BodyX[I + 1] + PoleQ[I];
-        if (IsInRangeReal(Y, std::min(Y1, Y2), std::max(Y1, Y2)))
-            return PoleK[I] == 0 ? BodyX[I] : (Y - PoleQ[I]) / PoleK[I];
-    }
-    return 0;
+    const Tqrv_ArrayOfReal Nalezene = NajdiX(Y, {});
+    return Nalezene.empty() ? 0 : Nalezene.front();
 }
 
 Tqrv_ArrayOfReal TKrivka::NajdiX(double AY, THledaniX AHledani) const

@@ -1,5 +1,7 @@
 #include "qrv_AliGrid.h"
 
+#include "qrv_StringBaseUtils.h"
+
 #include <QApplication>
 #include <QClipboard>
 #include <QFocusEvent>
@@ -16,13 +18,9 @@ Tqrv_InplaceEditor::Tqrv_InplaceEditor(Tqrv_StringAlignGrid &AGrid)
     });
 }
 
-// A cell pasted from a spreadsheet program brings its line end along.
 void Tqrv_InplaceEditor::RemoveLineEnds()
 {
-    QString Before = text().left(cursorPosition()).replace("\r\n", "\n");
-    if (Before.endsWith('\n'))
-        Before.chop(1);
-    Before.replace('\n', ' ');
+    const QString Before = ToOneLine(text().left(cursorPosition()));
     setText(Before + text().mid(cursorPosition()));
     setCursorPosition(int(Before.size()));
 }
@@ -111,8 +109,10 @@ void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
         Row < GetFixedRows() || !CanEditCell(Col, Row))
         return;
     FEditedCell = TGridCell{Col, Row};
-    if (!FEditor)
+    if (!FEditor) {
         FEditor = new Tqrv_InplaceEditor(*this);
+        setTabOrder(this, FEditor); // Tab goes on to what follows the grid
+    }
     FEditor->OldValue = GetCell(Col, Row);
     FEditor->setText(FEditor->OldValue);
     TFont Font = GetDrawFont(Col, Row);

@@ -163,6 +163,8 @@ public:
     bool SaveToXLS(const QString &AFileName, int AFileType, const QString &APassword = {});
     void SaveToXLS(TWorkbookSheet &ASheet) const;
 
+    // For a file whose records lie as they do here. Text is saved in the active order: let IndexesSaving
+    // write the indexes with it.
     bool LoadIndexes(const QString &AFileName = {});
     bool SaveIndexes(const QString &AFileName = {}) const;
 

@@ -148,6 +148,7 @@ bool Tqrv_Data::WriteFile(const QString &AFileName, const QString &APassword)
         FileType = GetTableFileType(GetFileNameExtension(AFileName));
     switch (FileType) {
     case ftText:
+        FieldDelimiter = "\t"; // the table may come from a comma-separated file
         return WriteTAB(AFileName);
     case ftXls:
     case ftXlsx:
@@ -158,11 +159,12 @@ bool Tqrv_Data::WriteFile(const QString &AFileName, const QString &APassword)
 }
 
 // The table does not hold what stands in a file that it failed to read. While another program held that file,
-// or the network was away, saving would replace everybody's records by a few new ones.
+// or the network was away, saving would replace everybody's records by a few new ones. A closed table, which
+// has no fields, would leave nothing of them.
 bool Tqrv_Data::CanWriteOver(const QString &AFileName) const
 {
     const QString File = FindFile(AFileName);
-    if (IsLoading() || (FUnreadFiles.contains(File) && QFile::exists(File))) {
+    if (IsLoading() || ((FUnreadFiles.contains(File) || !GetFieldCount()) && QFile::exists(File))) {
         GlobalDebugLog().WriteError("Not saved, because it has not been read: " + AFileName);
         return false;
     }
@@ -185,6 +187,16 @@ QString Tqrv_Data::IndexFileOf(const QString &AFileName) const
                                      : GlobalUsedPathes().TranslatePath(FileNameIndexes);
 }
 
+// Each record has one place, and both arrays tell the same.
+static bool IsOrder(const Tqrv_DataFieldIndex &AIndex)
+{
+    const int Count = int(AIndex.Indexes.size());
+    int Record = 1;
+    while (Record <= Count && AIndex.GetAbsRecordNumber(AIndex.GetPosition(Record)) == Record)
+        ++Record;
+    return Record > Count && AIndex.HasLength(Count);
+}
+
 bool Tqrv_Data::LoadIndexes(const QString &AFileName)
 {
     Tqrv_StringListObjects Indexes;
@@ -199,6 +211,8 @@ bool Tqrv_Data::LoadIndexes(const QString &AFileName)
             Index->AutoReIndex = File.ReadInteger();
             Index->Indexes = File.ReadIntegers();
             Index->BackIndexes = File.ReadIntegers();
+            if (!IsOrder(*Index))
+                throw EStreamError("Damaged index");
             const QString Name = Index->Field;
             Indexes.AddObject(Name, std::move(Index));
         }
@@ -206,7 +220,8 @@ bool Tqrv_Data::LoadIndexes(const QString &AFileName)
         Indexes.Clear();
         Loaded = false;
     }
-    ReplaceIndexes(std::move(Indexes));
+    FIndexes = std::move(Indexes);
+    SetActiveIndex(FActiveIndex); // the caller chooses one
     return Loaded;
 }
 

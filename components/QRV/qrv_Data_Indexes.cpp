@@ -91,8 +91,9 @@ void Tqrv_Data::DeleteIndex(const QString &AField)
 
 void Tqrv_Data::ReplaceIndexes(Tqrv_StringListObjects AIndexes)
 {
+    const QString Active = GetActiveIndexName();
     FIndexes = std::move(AIndexes);
-    FKeys.clear();
+    SetActiveIndex(FIndexes.IndexOf(Active) + 1);
 }
 
 // --- Building an index
@@ -169,8 +170,9 @@ void Tqrv_Data::BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> A
     Index.Field = Name;
     Index.Indexes.resize(Count);
     std::iota(Index.Indexes.begin(), Index.Indexes.end(), 1);
+    Index.BackIndexes = Index.Indexes;
 
-    // A comparison reads further values by the numbers in the order that is being built.
+    // Comparisons and events read further values by the numbers in the order that is being built.
     const auto Finish = qScopeGuard([&, ActiveIndex = FActiveIndex] {
         Index.UpdateBackIndexes(Count);
         SetActiveIndex(ActiveIndex);
@@ -306,7 +308,9 @@ int Tqrv_Data::SearchValue(const QString &AValue, const QString &AField,
     const QString Sought = PlainBlanks(AValue);
     int Record = 1;
     const int Field = GetFieldIndex(AField);
-    if (AOptions.OnlyEqual && Field > 0 && HoldsValues() && !OnGetValue) {
+    const Tqrv_DataFieldIndex *Order = GetIndex(FActiveIndex); // that of other records hides some of these
+    if (AOptions.OnlyEqual && Field > 0 && HoldsValues() && !OnGetValue &&
+        (!Order || Order->HasLength(GetRecordCount()))) {
         Record = FindKey(Field, UpperCaseAscii(Sought));
         if (!Record || !AOptions.CaseSensitive)
             return Record;

@@ -51,7 +51,8 @@ Tqrv_ArrayOfInteger Tqrv_FileStream::ReadIntegers()
     const int Count = ReadInteger();
     const char *Place = Take(Count, sizeof(qint32));
     Tqrv_ArrayOfInteger Values(Count);
-    qFromLittleEndian<qint32>(Place, Count, Values.data());
+    if (Count > 0) // otherwise there is no memory to copy to
+        qFromLittleEndian<qint32>(Place, Count, Values.data());
     return Values;
 }
 

@@ -301,6 +301,14 @@ QString KeepCharsInSet(const QString &AText, const TCharSet &ASet)
     return QString(AText).removeIf([&](QChar C) { return !ASet.Contains(C); });
 }
 
+QString ToOneLine(QString AText)
+{
+    AText.replace("\r\n", "\n");
+    if (AText.endsWith('\n'))
+        AText.chop(1);
+    return AText.replace('\n', ' ').replace('\t', ' ');
+}
+
 QString StripHotkeyMarks(const QString &AText)
 {
     QString Result;

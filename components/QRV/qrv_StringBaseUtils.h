@@ -120,6 +120,8 @@ QString CollapseRepeatedChar(const QString &AText, QChar AChar);
 QString RemoveCharsInSet(const QString &AText, const TCharSet &ASet);
 QString KeepCharsInSet(const QString &AText, const TCharSet &ASet);
 QString StripHotkeyMarks(const QString &AText); // "&&" stays
+// For edits of one line: a cell pasted from a spreadsheet program brings its line end along.
+QString ToOneLine(QString AText);
 
 // --- Trimming, padding and cutting
 

@@ -308,7 +308,8 @@ bool Tqrv_StringGrid::MoveByKey(const QKeyEvent &AEvent)
         return false;
     const bool ToEnd = AEvent.modifiers() & Qt::ControlModifier;
     const bool Rows = HasOption(goRowSelect);
-    const int LastCol = GetColCount() - 1;
+    const int FirstCol = FCols.Next(GetFixedCols() - 1, 1);
+    const int LastCol = FCols.Next(GetColCount(), -1);
     const int LastRow = GetRowCount() - 1;
     const int Page = FRows.WholeCount(viewport()->height());
     QPoint Cell = FCurrent;
@@ -334,11 +335,11 @@ bool Tqrv_StringGrid::MoveByKey(const QKeyEvent &AEvent)
             horizontalScrollBar()->setValue(horizontalScrollBar()->value() + Step);
             return true;
         }
-        Cell.setX(!ToEnd ? FCols.Next(GetCol(), Step) : Step < 0 ? 0 : LastCol);
+        Cell.setX(!ToEnd ? FCols.Next(GetCol(), Step) : Step < 0 ? FirstCol : LastCol);
         break;
     }
     case Qt::Key_Home:
-        Cell = QPoint(Rows ? GetCol() : 0, Rows || ToEnd ? 0 : GetRow());
+        Cell = QPoint(Rows ? GetCol() : FirstCol, Rows || ToEnd ? 0 : GetRow());
         break;
     case Qt::Key_End:
         Cell = QPoint(Rows ? GetCol() : LastCol, Rows || ToEnd ? LastRow : GetRow());
@@ -364,8 +365,15 @@ int Tqrv_StringGrid::BorderAt(const QPoint &APosition) const
     return Result;
 }
 
+void Tqrv_StringGrid::focusInEvent(QFocusEvent *AEvent)
+{
+    QAbstractScrollArea::focusInEvent(AEvent);
+    FClickedInto = AEvent->reason() == Qt::MouseFocusReason;
+}
+
 void Tqrv_StringGrid::mousePressEvent(QMouseEvent *AEvent)
 {
+    const bool ClickedInto = std::exchange(FClickedInto, false);
     FMousePosition = AEvent->position().toPoint();
     FPressedCell = CellAt(FMousePosition);
     const bool Left = AEvent->button() == Qt::LeftButton;
@@ -378,7 +386,7 @@ void Tqrv_StringGrid::mousePressEvent(QMouseEvent *AEvent)
     } else if (IsFixedCell(FPressedCell.x(), FPressedCell.y())) {
         FMouse = Left ? PressedHeader : Nothing;
     } else if (Left || !GetSelection().contains(FPressedCell)) { // a context menu is for the selected block
-        const bool Again = FPressedCell == FCurrent && !AEvent->modifiers();
+        const bool Again = !ClickedInto && FPressedCell == FCurrent && !AEvent->modifiers();
         FMouse = !Left ? Nothing : Again ? ClickedAgain : Selecting;
         MoveTo(FPressedCell, AEvent->modifiers() & Qt::ShiftModifier);
     }
@@ -387,6 +395,8 @@ void Tqrv_StringGrid::mousePressEvent(QMouseEvent *AEvent)
 void Tqrv_StringGrid::mouseMoveEvent(QMouseEvent *AEvent)
 {
     FMousePosition = AEvent->position().toPoint();
+    if (!(AEvent->buttons() & Qt::LeftButton)) // a message box may have got the release
+        FMouse = Nothing;
     switch (FMouse) {
     case Nothing:
         if (BorderAt(FMousePosition) >= 0)

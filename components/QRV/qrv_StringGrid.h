@@ -94,6 +94,7 @@ protected:
     void paintEvent(QPaintEvent *AEvent) override;
     void resizeEvent(QResizeEvent *AEvent) override;
     void scrollContentsBy(int, int) override;
+    void focusInEvent(QFocusEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
     void mousePressEvent(QMouseEvent *AEvent) override;
     void mouseMoveEvent(QMouseEvent *AEvent) override;
@@ -124,6 +125,7 @@ private:
     TGridOptions FOptions = goRangeSelect;
 
     enum { Nothing, ClickedAgain, Selecting, SizingCol, PressedHeader } FMouse = Nothing;
+    bool FClickedInto = false; // the click that brought the focus only selects
     QPoint FPressedCell;
     QPoint FMousePosition;
     int FToBorder = 0;       // from the mouse

@@ -9,7 +9,8 @@
 
 Tqrv_vcl_ComboBox::Tqrv_vcl_ComboBox()
 {
-    setPlaceholderText(" "); // or Qt selects the first item that is added
+    setFocusPolicy(Qt::StrongFocus); // not by the wheel
+    setPlaceholderText(" ");         // or Qt selects the first item that is added
     connect(this, &QComboBox::activated, this, [this] { UserChange(); });
     connect(this, &QComboBox::currentTextChanged, this, [this] { Refresh(); });
 }
@@ -109,6 +110,15 @@ void Tqrv_vcl_ComboBox::mouseReleaseEvent(QMouseEvent *AEvent)
 {
     QComboBox::mouseReleaseEvent(AEvent);
     OnMouseUp(*AEvent);
+}
+
+// Whoever scrolls a window must not change the boxes that come under the mouse.
+void Tqrv_vcl_ComboBox::wheelEvent(QWheelEvent *AEvent)
+{
+    if (hasFocus())
+        QComboBox::wheelEvent(AEvent);
+    else
+        AEvent->ignore();
 }
 
 // --- Colours and hint

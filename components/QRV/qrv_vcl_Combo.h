@@ -65,6 +65,7 @@ protected:
     void changeEvent(QEvent *AEvent) override;
     void mousePressEvent(QMouseEvent *AEvent) override;
     void mouseReleaseEvent(QMouseEvent *AEvent) override;
+    void wheelEvent(QWheelEvent *AEvent) override;
 
 private:
     struct TKey {

@@ -26,15 +26,22 @@ static bool CanBeTyped(QChar AChar, Tqrv_EditTypes AType)
            ((AChar == ',' || AChar == '.') && IsReal(AType));
 }
 
-// Lets only numbers into an edit for numbers, however they come: typed, pasted or by an input method.
+// Lets only numbers into an edit for numbers, and one line into one for texts, however they come: typed,
+// pasted or by an input method.
 class Tqrv_vcl_Edit::TFilter : public QValidator {
 public:
     explicit TFilter(Tqrv_vcl_Edit *AEdit) : QValidator(AEdit), FEdit(*AEdit) {}
 
     State validate(QString &AText, int &ACursor) const override
     {
-        if (FEdit.FSetting || FEdit.IsText())
+        if (FEdit.FSetting)
             return Acceptable;
+        if (FEdit.IsText()) {
+            const QString Before = ToOneLine(AText.left(ACursor));
+            AText = Before + AText.mid(ACursor);
+            ACursor = int(Before.size());
+            return Acceptable;
+        }
         static const QRegularExpression Integer("^-?\\d*$");
         static const QRegularExpression Real("^-?\\d*([.,](\\d*|-))?$"); // "12,-": without pennies
         const QString Number = Clean(AText);
@@ -168,8 +175,7 @@ void Tqrv_vcl_Edit::ShowText(const QString &AText, const QString &AGroupedBy)
         Text = TrimText(AGroupedBy.isEmpty() ? Text : Text.remove(AGroupedBy));
 
     const QScopedValueRollback Setting(FSetting, true);
-    if (Text.size() > maxLength()) // a limit for the user: Qt would cut off the end of a number
-        QLineEdit::setMaxLength(int(Text.size()));
+    LimitLength(int(Text.size()));
     if (Text != text())
         QLineEdit::setText(Text);
     if (!FEntered)
@@ -256,8 +262,10 @@ void Tqrv_vcl_Edit::TextChanged()
 bool Tqrv_vcl_Edit::event(QEvent *AEvent)
 {
     const QPointer<Tqrv_vcl_Edit> Self(this);
+    const bool IsEnter = AEvent->type() == QEvent::KeyPress &&
+                         static_cast<QKeyEvent *>(AEvent)->matches(QKeySequence::InsertParagraphSeparator);
     const bool Result = QLineEdit::event(AEvent);
-    if (Self && ValueChangeDelay <= 0 && AEvent->isInputEvent())
+    if (Self && AEvent->isInputEvent() && (ValueChangeDelay <= 0 || IsEnter))
         FValueChange.Finish(); // the handler may delete the edit
     return Result;
 }
@@ -319,8 +327,15 @@ void Tqrv_vcl_Edit::keyPressEvent(QKeyEvent *AEvent)
 
 void Tqrv_vcl_Edit::SetMaxLength(int ALength)
 {
-    constexpr int NoLimit = 32767;
-    QLineEdit::setMaxLength(ALength > 0 ? std::max(ALength, int(text().size())) : NoLimit);
+    FMaxLength = ALength > 0 ? ALength : NoLimit;
+    LimitLength(int(text().size()));
+}
+
+// The limit is for the user: Qt would cut off the end of the program's numbers too.
+void Tqrv_vcl_Edit::LimitLength(int APresentLength)
+{
+    if (const int Length = std::max(FMaxLength, APresentLength); Length != maxLength())
+        QLineEdit::setMaxLength(Length);
 }
 
 void Tqrv_vcl_Edit::SetReadOnly(bool AReadOnly)

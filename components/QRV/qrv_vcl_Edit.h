@@ -122,6 +122,7 @@ private:
     void ShowValue(double AValue);
     void ShowNumber(double ANumber);
     void ShowText(const QString &AText, const QString &AGroupedBy = {});
+    void LimitLength(int APresentLength);
 
     void Enter();
     void Leave();
@@ -140,6 +141,8 @@ private:
     void ApplyState();
     std::optional<TColor> StateColor() const;
 
+    static constexpr int NoLimit = 32767; // that of QLineEdit
+    int FMaxLength = NoLimit;
     double FKoef_K = 1;
     double FKoef_Q = 0;
     bool FUpDating = false;

@@ -70,12 +70,12 @@ void TZapisDXF::DXFLine(const QString &, const Tqrv_Point3D &A, const Tqrv_Point
     FText << "line" << A << B << '\n';
 }
 
-void TZapisDXF::DXFRectangle(const QString &, const TCorners &ARohy, double)
+void TZapisDXF::DXFRectangle(const QString &, const TRohy &ARohy, double)
 {
     Vsechny(FText << "face", ARohy) << '\n';
 }
 
-void TZapisDXF::DXFSolid(const QString &, const TCorners &ARohy)
+void TZapisDXF::DXFSolid(const QString &, const TRohy &ARohy)
 {
     Vsechny(FText << "solid", ARohy) << '\n';
 }
@@ -129,7 +129,7 @@ void TZapisIFC::IFC_Line(const Tqrv_Point3D &A, const Tqrv_Point3D &B, const Tqr
     FText << "line" << A << B << '\n';
 }
 
-void TZapisIFC::IFC_Rectangle(const std::array<Tqrv_Point3D, 4> &ARohy, const Tqrv_StringList &)
+void TZapisIFC::IFC_Rectangle(const TRohy &ARohy, const Tqrv_StringList &)
 {
     Vsechny(FText << "face", ARohy) << '\n';
 }

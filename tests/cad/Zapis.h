@@ -22,8 +22,8 @@ public:
     Tqrv_CAD_ViewDirection GetPohled() const override { return FPohled; }
     bool GetVystup3D() const override { return FVystup3D; }
     void DXFLine(const QString &, const Tqrv_Point3D &, const Tqrv_Point3D &, double) override;
-    void DXFRectangle(const QString &, const TCorners &, double) override;
-    void DXFSolid(const QString &, const TCorners &) override;
+    void DXFRectangle(const QString &, const TRohy &, double) override;
+    void DXFSolid(const QString &, const TRohy &) override;
     void DXFPolygon(const QString &, const Tqrv_ArrayOfPoints3D &) override;
     void DXFCube(const QString &, const TBoxCorners &, double) override;
     void DXFCylinder(const QString &, const Tqrv_Point3D &, const Tqrv_Point3D &, const TRadii &,
@@ -46,7 +46,7 @@ public:
     std::string Text() const { return FText.str(); }
 
     void IFC_Line(const Tqrv_Point3D &, const Tqrv_Point3D &, const Tqrv_StringList &) override;
-    void IFC_Rectangle(const std::array<Tqrv_Point3D, 4> &, const Tqrv_StringList &) override;
+    void IFC_Rectangle(const TRohy &, const Tqrv_StringList &) override;
     void IFC_Circle(const Tqrv_Point3D &, double, const Tqrv_Point3D &, const Tqrv_StringList &) override;
     void IFC_Polygon(const Tqrv_ArrayOfPoints3D &) override;
     void IFC_Polygon3D(const Tqrv_Point3D &, const Tqrv_Point3D &, const Tqrv_ArrayOfPoints2D &,

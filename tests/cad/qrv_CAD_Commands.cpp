@@ -26,9 +26,9 @@ TEST(Commands, KnowTheirPlaceInModelAndView)
     EXPECT_EQ(Cara.Meze, Tqrv_Bounds3D());
     Cara.NastavBody(Tqrv_CAD_ViewDirection::_qrv_ViewFront, {{10, 1, 5}, {20, 4, 7}});
     EXPECT_EQ(Cara.Hloubka, 2.5);
-    EXPECT_EQ(Cara.Points3D_Translated, (Tqrv_ArrayOfPoints3D{{10, -5, -1}, {20, -7, -4}}));
+    EXPECT_EQ(Cara.Prumet.Body, (Tqrv_ArrayOfPoints3D{{10, -5, -1}, {20, -7, -4}}));
     EXPECT_EQ(Cara.Meze, (Tqrv_Bounds3D{10, 1, 5, 20, 4, 7}));
-    EXPECT_EQ(Cara.Meze_Translated, (Tqrv_Bounds3D{10, -7, -4, 20, -5, -1}));
+    EXPECT_EQ(Cara.Prumet.Meze, (Tqrv_Bounds3D{10, -7, -4, 20, -5, -1}));
 }
 
 // Of a face that runs from 0 to 100 in X and Z, seen from the front.

@@ -1,6 +1,7 @@
 #include "qrv_CAD_DXF_Import.h"
 
 #include "CodePage.h"
+#include "qrv_CAD_Annotations.h"
 #include "qrv_CAD_DXF_Output.h"
 #include "qrv_CAD_Lines.h"
 #include "Zapis.h"
@@ -108,19 +109,25 @@ TEST(DXFImport, DimensionsMeasureThemselves)
     const struct {
         const char *Skupiny; // further ones, of a dimension from 0, 0 to 30, 40
         const char *Text;
+        Tqrv_Point2D Konec; // of the dimension line, at the second point
     } Cases[] = {
-        {"10 30|20 90", "30"},      // the line runs level, and ends above the second point
-        {"10 90|20 40", "40"},      // upright
-        {"10 -10|20 70", "50"},     // along both points
-        {"10 30|20 40", "50"},      // through the second point
-        {"70 32|10 7|20 90", "30"}, // others put the point anywhere on the line
-        {"50 90|10 90|20 7", "40"}, {"70 33|10 7|20 90", "50"}, {"42 123.4|70 4", "123"},
+        {"10 30|20 90", "30", {30, 90}},      // the line runs level, and ends above the second point
+        {"10 90|20 40", "40", {90, 40}},      // upright
+        {"10 -10|20 70", "50", {-10, 70}},    // along both points
+        {"10 30|20 40", "50", {30, 40}},      // through the second point
+        {"70 32|10 7|20 90", "30", {30, 90}}, // others put the point anywhere on the line
+        {"50 90|10 90|20 7", "40", {90, 40}},    {"70 33|10 -25|20 50", "50", {-10, 70}},
+        {"42 123.4|70 4|10 30", "123", {30, 0}},
     };
     for (const auto &Case : Cases) {
+        SCOPED_TRACE(Case.Skupiny);
         Tqrv_CAD_Objects Objekty;
         TImportDXF().LoadFromBytes(
             Sekce("ENTITIES", QString("0 DIMENSION|13 0|23 0|14 30|24 40|") + Case.Skupiny) + Konec, Objekty);
-        EXPECT_EQ(Objekty.at(0)->GetTextDescription(), Case.Text) << Case.Skupiny;
+        const auto &Kota = dynamic_cast<const TDimension &>(*Objekty.at(0));
+        EXPECT_EQ(Kota.KotaText, Case.Text);
+        EXPECT_NEAR(Kota.KotovaciCara.X, Case.Konec.X, 1e-9);
+        EXPECT_NEAR(Kota.KotovaciCara.Y, Case.Konec.Y, 1e-9);
     }
 }
 

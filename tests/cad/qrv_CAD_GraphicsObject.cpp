@@ -287,7 +287,7 @@ TEST(GraphicsObject, Solids)
 TEST(GraphicsObject, DXF)
 {
     const Tqrv_StringList Meritko({"SCALE=2", "TEXT_SIZE=10"});
-    const TRectangle::TRohy Rohy = TRectangle::RohyVRovine(Tqrv_Axis::Z, 100, {0, 0}, {50, 20});
+    const TRohy Rohy = TRectangle::RohyVRovine(Tqrv_Axis::Z, 100, {0, 0}, {50, 20});
     const TArrow Sipka({0, 0, 0}, {{50, 0, 0}, {}, 1}, "P", P, Meritko);
     const TTextOut Text({0, 100, 0}, {}, {0, 0, 0}, "P", "A\rB", P, Meritko);
 

@@ -264,7 +264,7 @@ TEST(Graf, CursorsAndMarks)
         {TGrafKurzor::Cary, 8, 12, psSolid},       {TGrafKurzor::Kriz, 14, 5, psSolid},
         {TGrafKurzor::Kolecko, 20, 5, psSolid},    {TGrafKurzor::Svisla, 27, 12, psSolid},
         {TGrafKurzor::Vodorovna, 32, 16, psSolid}, {TGrafKurzor::Svisla, -9, 9, psDash}, // its mark stays
-        {TGrafKurzor::Kriz, 60, 5, psSolid},       {TGrafKurzor::Cary, 14, Nekonecno - Nekonecno, psDash},
+        {TGrafKurzor::Kriz, 60, 5, psSolid},       {TGrafKurzor::Cary, 14, Nekonecno, psDash},
     };
     for (const auto &[Styl, X, Y, StylCary] : Kurzory) {
         TGrafKurzor *Kurzor = Graf.PridejKurzor(Create<TGrafKurzor>());

@@ -105,6 +105,7 @@ TEST(Krivky, DejXAndNajdiX)
     EXPECT_EQ(K->DejX(50), 5);
     EXPECT_EQ(K->DejX(101), 0);
     EXPECT_EQ(Krivka({{2, 7}, {4, 7}})->DejX(7), 2);
+    EXPECT_DOUBLE_EQ(Krivka({{0, 900}, {7000, 0}})->DejX(0), 7000); // the line itself ends a little above 0
 
     const struct {
         double Y;

@@ -83,6 +83,9 @@ TEST_F(AliGrid, IsWalkedThroughByKeys)
     Grid->SetColWidth(2, -1);
     Press(*Form, Qt::Key_Right);
     EXPECT_EQ(Current(), "3;1"); // not into the hidden one
+    Grid->SetColWidth(1, -1);
+    Press(*Form, Qt::Key_Home);
+    EXPECT_EQ(Current(), "3;1");
 
     Press(*Form, Qt::Key_Right, Qt::ShiftModifier);
     Press(*Form, Qt::Key_Down, Qt::ShiftModifier);
@@ -167,15 +170,31 @@ TEST_F(AliGrid, EditsACellInPlace)
     Click(*Grid->viewport(), Place(3, 3));
     EXPECT_TRUE(Grid->IsEditing());
     Type(*Form, "!");
-    Form->ButOK->setFocus();
+    Press(*Form, Qt::Key_Tab);
+    EXPECT_TRUE(Form->ButOK->hasFocus());
     EXPECT_EQ(TakeEvents(), QStringList({"3;3 3;3! 3;3! 1", "closed"}));
     EXPECT_EQ(Grid->GetCell(3, 3), "3;3!");
     EXPECT_TRUE(Form->isVisible()); // no key has pressed a button
 
-    Grid->setFocus();
+    Click(*Grid->viewport(), Place(3, 3)); // from elsewhere it only selects, so that typing replaces
     Type(*Form, "9");
     Form->done(mrOk); // by its short cut, so the focus stays
     EXPECT_EQ(Grid->GetCell(3, 3), "9");
+}
+
+TEST_F(AliGrid, AnEditMayEndWithAMessage)
+{
+    Grid->SetOption(goEditing, true);
+    Grid->OnEditorClose = [&](int, int, const QString &, const QString &, bool) {
+        QDialog Message(Form.get());
+        QTimer::singleShot(0, &Message, &QDialog::accept);
+        Message.exec();
+    };
+    Press(*Form, Qt::Key_F2);
+    Click(*Grid->viewport(), Place(2, 3)); // whose release the message gets
+    for (int Row : {4, 5})
+        QTest::mouseMove(Form->windowHandle(), Grid->viewport()->mapTo(Form.get(), Place(3, Row)));
+    EXPECT_EQ(Grid->GetSelection(), QRect(2, 3, 1, 1));
 }
 
 TEST_F(AliGrid, EditsOnlyWhatTheFormAllows)

@@ -278,6 +278,16 @@ TEST(Data, IndexesOrderRecords)
     EXPECT_EQ(Order(Data, "DVE"), "3 1 4 2 5");
     EXPECT_EQ(Data.GetIndexCount(), 3);
 
+    // An event takes the value from another field of the record.
+    Data.InsertDirectFields({"OBE"});
+    Data.OnGetValue = [&](const Tqrv_DataPlace &APlace, QString &AValue) {
+        if (APlace.FieldNumber < 0)
+            AValue = Data.GetValue(APlace.RecordNumber, "B") + Data.GetValue(APlace.RecordNumber, "A");
+    };
+    Data.CreateIndex("OBE");
+    EXPECT_EQ(Order(Data, "OBE"), "3 1 4 2 5");
+    Data.DeleteIndex("OBE");
+
     Data.CreateIndex("NENI");
     EXPECT_FALSE(Data.GetIndex("NENI") || Data.CheckIndex("NENI") || Data.CheckIndex(""));
 }
@@ -383,6 +393,8 @@ TEST(Data, KeysAreFoundAfterEveryChange)
             Data.DeleteIndex("ID");
         else if (What == 54)
             Data.ExchangeRecords(Record, 1);
+        else if (What == 55) // the indexes stay those of the old records
+            Data.ReadFromLines({"ID\tJINY", RandomKey(), RandomKey(), '\t' + RandomKey()});
 
         const QString Key = RandomKey(), Field = Upto(2) == 1 ? "ID" : "JINY";
         const int Found = Data.FindValue(Key, Field, {.OnlyEqual = true});

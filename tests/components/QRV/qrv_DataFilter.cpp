@@ -79,6 +79,13 @@ TEST_F(DataFilter, HasTheOrderOfTheSourceIndexes)
     EXPECT_EQ(Column(Companies, "NAME"), "Vzduch Klima");
     EXPECT_EQ(Contacts.GetRecordCount(), 6);
 
+    // Another index may go; theirs stays the active one.
+    Contacts.CreateIndex("COMPANY");
+    Contacts.DeleteIndex("NAME");
+    Contacts.CreateIndex("NAME");
+    Persons.SetFilter("PERSON", "TYPE");
+    EXPECT_EQ(Column(Persons, "NAME"), "Adam Aneta Bílá Malá");
+
     // The chosen function reads the record that it is asked about.
     Persons.SetFilter([](const Tqrv_Data &AData, int ARecordNumber, int AAbsRecordNumber) {
         EXPECT_EQ(AData.GetValue(ARecordNumber, "NAME"), AData.GetValueAbs(AAbsRecordNumber, "NAME"));

@@ -78,6 +78,9 @@ TEST_F(DataFiles, TextBeginsWithRemarksAndAHeader)
     EXPECT_TRUE(Data.Load(File("A.csv")));
     EXPECT_EQ(Records(Data), QStringList("1|\"x"));
     EXPECT_FALSE(Data.Save(File("a.csv"))); // these are only read
+    Data.FileType = ftText;
+    EXPECT_TRUE(Data.Save(File("a.tab")) && Data.Open());
+    EXPECT_EQ(Records(Data), QStringList("1|\"x"));
 }
 
 TEST_F(DataFiles, TextIsWrittenInTheActiveOrder)
@@ -171,6 +174,8 @@ TEST_F(DataFiles, AreNotSavedOverWhatCouldNotBeRead)
         ASSERT_TRUE(Data.Open());
         Data.InsertRecords({{"3"}});
         EXPECT_TRUE(Data.Save());
+        EXPECT_TRUE(Data.Close({.Save = true}));
+        EXPECT_FALSE(Data.Close({.Save = true})); // nothing is left to save
         EXPECT_TRUE(Users.Open());
         EXPECT_EQ(Records(Users), QStringList({"1", "2", "3"}));
     }
@@ -178,6 +183,7 @@ TEST_F(DataFiles, AreNotSavedOverWhatCouldNotBeRead)
     Write("b.xls", "no workbook");
     Tqrv_Data Broken(File("b.xls"));
     EXPECT_FALSE(Broken.Open());
+    Broken.InsertFields({"ID"});
     EXPECT_FALSE(Broken.SaveToXLS(File("b.xls"), ftXls));
     QFile::remove(File("b.xls"));
     EXPECT_TRUE(Broken.SaveToXLS(File("b.xls"), ftXls));
@@ -211,6 +217,9 @@ TEST_F(DataFiles, IndexesFitTheRecordsAsTheyWereSaved)
     EXPECT_EQ(Records(Data), QStringList({"2|a", "3|b", "1|c"}));
     Data.SetIndex("ID");
     EXPECT_EQ(Records(Data), QStringList({"1|c", "2|a", "3|b"}));
+
+    Data.DeleteAllRecords();
+    EXPECT_TRUE(Data.Save() && Data.Open() && Data.LoadIndexes());
 }
 
 TEST_F(DataFiles, DamagedIndexFilesGiveNoIndex)
@@ -234,6 +243,7 @@ TEST_F(DataFiles, DamagedIndexFilesGiveNoIndex)
     };
     EXPECT_TRUE(LoadIndexes(Bytes));
     EXPECT_EQ(Data.GetIndex("ID")->GetAbsRecordNumber(1), 2);
+    EXPECT_FALSE(LoadIndexes(QByteArray(Bytes).replace(24, 4, "\xFE\xFF\xFF\xFF"))); // a record
     EXPECT_FALSE(LoadIndexes(Bytes.chopped(1)));
     EXPECT_EQ(Data.GetIndexCount(), 0);
     EXPECT_FALSE(LoadIndexes(Bytes.replace(4, 4, "\xFF\xFF\xFF\x7F"))); // the length of a name

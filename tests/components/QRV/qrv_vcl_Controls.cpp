@@ -8,8 +8,10 @@
 
 #include <gtest/gtest.h>
 #include <QAbstractItemView>
+#include <QApplication>
 #include <QLineEdit>
 #include <QTest>
+#include <QWheelEvent>
 
 // --- Combo box
 
@@ -65,6 +67,20 @@ TEST(ComboBox, ReportsOnlyWhatTheUserChooses)
     Press(*F, Qt::Key_Down);
     EXPECT_EQ(Clicks, std::vector({20}));
     EXPECT_EQ(Changes, std::vector({20}));
+
+    const auto Turn = [&] {
+        const QPointF At = Combo.rect().center();
+        QWheelEvent Wheel(At, Combo.mapToGlobal(At), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+        QApplication::sendEvent(&Combo, &Wheel);
+    };
+    Combo.clearFocus();
+    Turn();
+    EXPECT_EQ(Combo.GetIndexedItemIndex(), 20);
+    Combo.setFocus();
+    Turn();
+    EXPECT_EQ(Changes, std::vector({20, 30}));
+    Combo.SetIndexedItemIndex(20);
+    Changes = {20};
 
     Combo.AutoDroppedWidth = true;
     Combo.setFixedWidth(80);

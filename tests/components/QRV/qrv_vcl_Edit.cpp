@@ -1,7 +1,9 @@
 #include "qrv_vcl_Edit.h"
 
 #include "qrv_Forms.h"
+#include "qrv_Menu.h"
 #include "qrv_StringBaseUtils.h"
+#include "SpeedButtonNew.h"
 #include "UserInput.h"
 
 #include <gtest/gtest.h>
@@ -89,9 +91,15 @@ TEST_F(Edits, TakeAPastedNumberWholeOrNotAtAll)
         Tqrv_EditTypes Type;
         const char *Pasted, *Text;
     } Cases[] = {
-        {_etReal, " -1\u00a0234,5\t", "-1234,5"}, {_etReal, "12 kW", "7"},   {_etReal, "1.234,5", "7"},
-        {_etPositiveReal, "-12,5", "12,5"},       {_etInteger, "12,5", "7"}, {_etInteger, "-12", "-12"},
+        {_etReal, " -1\u00a0234,5\t", "-1234,5"},
+        {_etReal, "12 kW", "7"},
+        {_etReal, "1.234,5", "7"},
+        {_etPositiveReal, "-12,5", "12,5"},
+        {_etInteger, "12,5", "7"},
+        {_etInteger, "-12", "-12"},
         {_etString, " 12 kW", " 12 kW"},
+        {_etString, "Novák\r\n", "Novák"},
+        {_etString, "a\tb\nc\n", "a b c"},
     };
     CountChanges();
     for (const auto &Case : Cases) {
@@ -143,6 +151,11 @@ TEST_F(Edits, ShowTheProgramsNumbersRounded)
     Edit->SetMaxLength(4); // for the user only
     Edit->SetValueFloat(2500);
     EXPECT_EQ(Edit->text(), "2.500.000,0");
+    Edit->SetText({});
+    Click(*Edit);
+    Type(*F, "123456");
+    EXPECT_EQ(Edit->text(), "1234");
+    F->Jiny->setFocus();
 
     Edit->SetValueFloat(std::nan(""));
     EXPECT_EQ(Edit->text(), "");
@@ -191,6 +204,30 @@ TEST_F(Edits, ReportEachChangeOfTheUserOnce)
     Press(*F, Qt::Key_Tab);
     QTest::qWait(80);
     EXPECT_EQ(Values, std::vector<double>({12345}));
+}
+
+TEST_F(Edits, ReportATypedValueBeforeTheNextActOfTheUser)
+{
+    std::vector<double> Saved;
+    auto *Button = new TSpeedButtonNew("Uložit"); // takes no focus
+    F->layout()->addWidget(Button);
+    TMenuItem Item("Uložit");
+    Item.setShortcut(QKeySequence("Ctrl+S"));
+    F->addAction(&Item);
+    Button->OnClick = Item.OnClick = [&] { Saved.push_back(Values.back()); };
+    QCoreApplication::processEvents();
+
+    Edit->EditType = _etReal;
+    Edit->ValueChangeDelay = 60000;
+    CountChanges();
+    Type(*F, "12");
+    Click(*Button);
+    Type(*F, "3");
+    Press(*F, Qt::Key_S, Qt::ControlModifier);
+    EXPECT_EQ(Saved, std::vector<double>({12, 123}));
+    Type(*F, "4");
+    Press(*F, Qt::Key_Return);
+    EXPECT_EQ(Values, std::vector<double>({12, 123, 1234}));
 }
 
 // A dialog that fills its edits after every change must not take what is half typed.
