@@ -1,21 +1,95 @@
 #include "Program.h"
 
+#include "_qrv_DebugMessage.h"
+#include "_qrv_LangVersion_TextEdit1.h"
+#include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "Hlavni.h"
-#include "qrv_Debug.h"
+#include "Kontext.h"
+#include "Nastaveni.h"
+#include "PriponaAkce.h"
+#include "qrv_IniFile.h"
+#include "qrv_LangStore.h"
 #include "qrv_RegisterClasses.h"
-#include "qrv_Types.h"
+#include "qrv_StringBaseUtils.h"
+#include "qrv_UserInterface.h"
 
 #include <QApplication>
+#include <QDir>
 
-int RunProgram(QApplication &Application)
+// What the framework asks of the program.
+static void FrameworkInit()
+{
+    InstallUserInterface();
+    ReadFrameworkUser();
+    ReadDebugIni(Kontext().ProgramPath + "debug.ini");
+    Tqrv_Form::ShowDebugMessages = ShowDebugMessages;
+    Tqrv_Form::EditLanguageTexts = EditLanguageTexts;
+    LanguageTextEditing.Window = {.WindowIniFileName = Kontext().KonfigWin,
+                                  .WindowSection = "OKNO_EDITACE_TEXTU"};
+}
+
+static void CtiKoeficienty()
+{
+    TKontext &K = Kontext();
+    if (K.DataInterniPath.isEmpty())
+        return;
+    const Tqrv_IniFile Ini(K.DataInterniPath + "Koeficienty.ini");
+    K.KoeficientKOCHV = Ini.ReadFloat("VYPOCTY", "KOCHV", K.KoeficientKOCHV);
+    K.KoeficientKOCH = Ini.ReadFloat("VYPOCTY", "KOCH", K.KoeficientKOCH);
+}
+
+static void ProgramInit()
+{
+    const TLogProc Log("ProgramInit");
+    TKontext &K = Kontext();
+    if (K.HlavniVerze)
+        ZaregistrujPriponuAkce();
+    for (const QString &Slozka : {K.AkcePath, K.TextyVzoryPath})
+        if (!Slozka.isEmpty())
+            QDir().mkpath(Slozka);
+    K.NazevSouboruAutomaticky = K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
+    NumberTextDecimalSeparator = ',';
+    CtiKoeficienty();
+}
+
+static void ProgramDone()
+{
+    Kontext() = TKontext();
+    GlobalLangVersions().ClearData();
+    TUserInterface::Install(nullptr);
+    GlobalDebugMessageWindow.reset();
+}
+
+int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
 {
     GlobalDebugLog().LogDetailed = false;
+    Kontext().SouborProgramu = ASouborProgramu;
+    Kontext().Parametry = AParametry;
     RegisterFrameworkClasses();
-    ReadFrameworkUser();
-    ReadDebugIni(QCoreApplication::applicationDirPath() + "/debug.ini");
+    VerzeInit();
+    if (CopyToLocalDriveInit())
+        return 0;
+    PathInit();
+    LocalSettingsInit();
+    ParamInit();
+    UserInit();
+    LangVersionInit();
+    NactiKnihovnuVexolan("vexolan.dll");
+    FrameworkInit();
 
     const auto Hlavni = Tqrv_Form::Create<TFHlavni>();
-    QObject::connect(Hlavni.get(), &QDialog::finished, &Application, [] { QCoreApplication::exit(0); });
+    Tqrv_Form::MainForm = Hlavni.get();
+    ProgramInit();
+    GlobalDebugLog().LogDetailed = false;
     Hlavni->show();
-    return Application.exec();
+    const int Vysledek = QApplication::exec();
+    ProgramDone();
+    return Vysledek;
+}
+
+bool DotazUkoncitProgram()
+{
+    return TUserInterface::Get().MessageMovieDlg(
+               GetLangText("TextOpravduChceteSkoncit", "Opravdu chcete skončit ?"), mtConfirmation,
+               mbYes | mbNo) == mrYes;
 }

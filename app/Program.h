@@ -1,6 +1,9 @@
 #pragma once
 
-class QApplication;
+#include <QStringList>
 
-// Runs the program from start-up until its main window closes; returns the exit code.
-int RunProgram(QApplication &Application);
+// Runs the program from its start until the main window closes; returns the exit code. The settings lie
+// beside the program's file.
+int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry);
+
+bool DotazUkoncitProgram(); // True: the user wants to quit

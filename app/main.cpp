@@ -3,6 +3,6 @@
 
 int main(int argc, char **argv)
 {
-    TApplication Application(argc, argv);
-    return RunProgram(Application);
+    const TApplication Application(argc, argv);
+    return ProgramMain(Application.applicationFilePath(), Application.arguments().mid(1));
 }

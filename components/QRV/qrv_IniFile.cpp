@@ -225,7 +225,7 @@ bool Tqrv_IniFile::TContent::Load()
 {
     const TState NewState = StateOfFile();
     Tqrv_StringList File;
-    if (!File.LoadFromFile(FileName))
+    if (FileName.isEmpty() || !File.LoadFromFile(FileName))
         return false;
     State = NewState;
     InFile = File.Lines();

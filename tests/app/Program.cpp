@@ -1,31 +1,91 @@
 #include "Program.h"
 
-#include <gtest/gtest.h>
-#include <QApplication>
-#include <QDialog>
-#include <QTimer>
+#include "_qrv_DebugMessage.h"
+#include "Hlavni.h"
+#include "Instalace.h"
+#include "qrv_Menu.h"
+#include "qrv_vcl_Image.h"
+#include "TestMain.h"
+#include "UserInput.h"
 
-TEST(Program, RunsUntilItsMainWindowCloses)
+#include <QCoreApplication>
+#include <QMenuBar>
+
+class Program : public Instalace {
+protected:
+    // Opens the menu and clicks the item, both with the mouse.
+    static void Zvol(TFHlavni &AHlavni, TMenu &AMenu, const QString &AItem)
+    {
+        auto &Lista = *AHlavni.findChild<QMenuBar *>();
+        Click(Lista, Lista.actionGeometry(AMenu.menuAction()).center());
+        for (QAction *Item : AMenu.actions())
+            if (Item->text() == AItem)
+                return Click(AMenu, AMenu.actionGeometry(Item).center());
+        FAIL() << qPrintable(AItem);
+    }
+};
+
+TEST_F(Program, GoesOnWhereTheUserLeftIt)
 {
-    QWidget *Hlavni = nullptr;
-    bool DialogClosed = false;
-    QTimer::singleShot(0, [&] {
-        for (QWidget *Window : QApplication::topLevelWidgets())
-            if (Window->isVisible())
-                Hlavni = Window;
-        EXPECT_EQ(Hlavni->windowTitle(), "Návrhový program Navrhar-S");
+    const auto TextQt = [] { return QCoreApplication::translate("QLineEdit", "&Copy"); };
+    Spust([&](TFHlavni &F) {
+        EXPECT_EQ(F.windowTitle(), "Návrhový program Navrhar-S verze: 1.2 - 3.4.2027");
+        EXPECT_FALSE(F.ImagePozadi->GetPicture().IsEmpty());
+        EXPECT_EQ(TextQt(), "&Kopírovat");
+        SavePicture(F, "Hlavni");
 
-        // A dialog that closes while no other window shows does not end the program.
-        Hlavni->hide();
-        QDialog Dialog;
-        QTimer::singleShot(0, &Dialog, &QWidget::close);
-        Dialog.exec();
-        QTimer::singleShot(20, [&] {
-            DialogClosed = true;
-            Hlavni->show();
-            Hlavni->close();
-        });
+        Zvol(F, *F.MenuItemJazyky, "English");
+        EXPECT_EQ(F.windowTitle(), "Design program Navrhar-S version: 1.2 - 3.4.2027");
+        EXPECT_EQ(F.MenuAkce->title(), "&Project");
+        EXPECT_EQ(TextQt(), "&Copy");
+        SavePicture(F, "Hlavni_EN");
+
+        F.setGeometry(50, 60, 700, 500);
+        Ukonci(F, "ButNo");
+        EXPECT_TRUE(F.isVisible());
     });
-    EXPECT_EQ(RunProgram(*qApp), 0);
-    EXPECT_TRUE(DialogClosed);
+    Spust([](TFHlavni &F) {
+        EXPECT_EQ(F.MenuAkce->title(), "&Project");
+        EXPECT_TRUE(F.MenuItemJazyky->actions().last()->isChecked());
+        EXPECT_EQ(F.geometry(), QRect(50, 60, 700, 500));
+    });
+}
+
+TEST_F(Program, OpensTheDebugWindowByItsKeys)
+{
+    Spust([](TFHlavni &F) {
+        Type(F, "ZVK091475");
+        ASSERT_TRUE(GlobalDebugMessageWindow);
+        EXPECT_TRUE(GlobalDebugMessageWindow->isVisible());
+        Show(F); // the debug window ends with the program
+    });
+    EXPECT_FALSE(GlobalDebugMessageWindow);
+}
+
+// The window comes up in Czech all the same, and one line names the file.
+TEST_F(Program, StartsWithoutItsFilesAndWithDamagedOnes)
+{
+    for (const char *Name : {"Navrhar_S.ini", "Verze.ini", "Data/Texty.xls", "Data/LocalSettings.xls"}) {
+        SCOPED_TRACE(Name);
+        QFile File(Soubor(Name));
+        ASSERT_TRUE(File.open(QIODevice::ReadOnly));
+        const QByteArray Obsah = File.readAll();
+        File.close();
+        const auto Chyby = [&] {
+            testing::internal::CaptureStderr();
+            Spust([](TFHlavni &F) {
+                EXPECT_TRUE(F.windowTitle().startsWith("Návrhový program Navrhar-S verze: "));
+                EXPECT_EQ(F.MenuAkce->title(), "&Akce");
+            });
+            return QString::fromUtf8(testing::internal::GetCapturedStderr().c_str());
+        };
+        File.remove();
+        EXPECT_EQ(Chyby().count(Name), 1);
+        Zapis(Name, "\x01\x02 nic \xff\xfe");
+        EXPECT_EQ(Chyby().count(Name), QString(Name).endsWith(".xls"));
+        Zapis(Name, Obsah);
+    }
+    QFile::remove(Soubor("Data/uvod.png"));
+    Zapis("Data/uvod.jpg", "\xff\xd8 nic");
+    Spust([](TFHlavni &F) { EXPECT_TRUE(F.ImagePozadi->GetPicture().IsEmpty()); });
 }

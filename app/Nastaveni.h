@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QString>
+
+// The first steps of the start, in their order: where everything lies, and what it says. They fill in the
+// context. What is missing or damaged costs its defaults and a line on standard error.
+
+void VerzeInit();
+bool CopyToLocalDriveInit(); // true when the program goes on from there: this one ends
+void PathInit();
+void LocalSettingsInit();
+void ParamInit();
+void UserInit();
+void LangVersionInit();
+
+// The language of all texts, Qt's own ones too. Open windows take theirs with SetFormLanguage.
+void NastavJazyk(int AVersionIndex);
+
+// Holds the password of the protected tables. It stays where only the program's users can read it.
+inline const QString SouborHesla = "Navrhar_S_password.ini";
+
+// A folder as it is set in a file: from the program's folder, unless it begins with "/".
+QString DejSlozku(const QString &ANastaveni);

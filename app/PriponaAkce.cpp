@@ -1,0 +1,58 @@
+#include "PriponaAkce.h"
+
+#include "Files.h"
+#include "Kontext.h"
+#include "Programs.h"
+
+#include <QDir>
+#include <QStandardPaths>
+
+constexpr char TypAkce[] = "application/x-navrhar-s";
+
+// True when the file has changed.
+static bool Zapis(const QString &AFileName, const QString &AObsah)
+{
+    QByteArray Stary;
+    const QByteArray Novy = AObsah.toUtf8();
+    if (ReadWholeFile(AFileName, Stary) && Stary == Novy)
+        return false;
+    QDir().mkpath(QFileInfo(AFileName).path());
+    return ReplaceFile(AFileName, Novy);
+}
+
+// An argument of a command line in a desktop entry
+static QString VUvozovkach(QString AText)
+{
+    for (const char *Znak : {"\\", "\"", "`", "$"})
+        AText.replace(Znak, QString("\\") + Znak);
+    return '"' + AText.replace("\\", "\\\\").replace("%", "%%") + '"';
+}
+
+void ZaregistrujPriponuAkce()
+{
+    const TKontext &K = Kontext();
+    const QString Data = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation);
+
+    const QString Typ = QString(R"(<?xml version="1.0" encoding="UTF-8"?>
+<mime-info xmlns="http://www.freedesktop.org/standards/shared-mime-info">
+  <mime-type type="%1">
+    <comment>Navrhar-S</comment>
+    <glob pattern="*.%2"/>
+  </mime-type>
+</mime-info>
+)")
+                            .arg(TypAkce, K.PriponaAkce.toHtmlEscaped());
+    if (Zapis(Data + "/mime/packages/navrhar-s.xml", Typ))
+        ExecuteProgram("update-mime-database", {Data + "/mime"});
+
+    const QString Program = QString(R"([Desktop Entry]
+Type=Application
+Name=Navrhar-S
+Exec=%2 %f
+MimeType=%1;
+X-Navrhar-S-Version=%3
+)")
+                                .arg(TypAkce, VUvozovkach(K.SouborProgramu), K.VerzeProgramu);
+    if (Zapis(Data + "/applications/Navrhar_S.desktop", Program))
+        ExecuteProgram("update-desktop-database", {Data + "/applications"});
+}

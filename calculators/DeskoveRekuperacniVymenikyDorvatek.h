@@ -1,0 +1,8 @@
+#pragma once
+
+#include <QString>
+
+// Counterflow plate heat exchangers, calculated by the library vexolan.
+
+// For the start-up. False when the library or one of its functions is missing; nothing is calculated then.
+bool NactiKnihovnuVexolan(const QString &AFileName);

@@ -1,0 +1,4 @@
+# Writes Verze.ini beside the program when it has been built: cmake -DFILE=… -DVERSION=… -P Verze.cmake
+string(TIMESTAMP Date "%d.%m.%Y")
+string(REGEX REPLACE "(^|\\.)0" "\\1" Date ${Date})
+file(WRITE ${FILE} "[APPLICATION]\nVERSION=${VERSION}\nCREATION DATE=${Date}\n")

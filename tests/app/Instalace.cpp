@@ -1,0 +1,66 @@
+#include "Instalace.h"
+
+#include "Hlavni.h"
+#include "Kontext.h"
+#include "Program.h"
+#include "UserInput.h"
+
+#include <QApplication>
+#include <QTimer>
+
+Instalace::Instalace()
+{
+    qputenv("XDG_DATA_HOME", Soubor("home/data").toLocal8Bit());
+    qputenv("XDG_CONFIG_HOME", Soubor("home/config").toLocal8Bit());
+    qputenv("PATH", ""); // the desktop's tools would still be at work when the folder goes
+    EXPECT_TRUE(QDir().mkpath(Soubor("Data")));
+    const QString Sestaveni = QCoreApplication::applicationDirPath() + '/';
+    for (const char *Name : {"Navrhar_S.ini", "Data/Texty.xls", "Data/LocalSettings.xls", "Data/uvod.png"})
+        EXPECT_TRUE(QFile::copy(Sestaveni + Name, Soubor(Name))) << Name;
+    Zapis("Verze.ini", "[APPLICATION]\nVERSION=1.2\nCREATION DATE=3.4.2027\n");
+}
+
+Instalace::~Instalace()
+{
+    Kontext() = TKontext();
+}
+
+void Instalace::Zapis(const QString &AName, const QByteArray &AObsah) const
+{
+    QFile File(Soubor(AName));
+    EXPECT_TRUE(QDir().mkpath(QFileInfo(File).path()));
+    EXPECT_TRUE(File.open(QIODevice::WriteOnly) && File.write(AObsah) == AObsah.size());
+}
+
+// Lets the user act as soon as the window is there.
+static void Pockej(QWidget *(*AOkno)(), const std::function<void(QWidget &)> &AUzivatel)
+{
+    auto *Cekani = new QTimer(qApp);
+    Cekani->callOnTimeout([=] {
+        QWidget *Okno = AOkno();
+        if (!Okno || !Okno->isActiveWindow())
+            return;
+        Cekani->stop();
+        Cekani->deleteLater();
+        AUzivatel(*Okno);
+    });
+    Cekani->start(1);
+}
+
+void Instalace::Spust(const std::function<void(TFHlavni &)> &AUzivatel, const QStringList &AParametry) const
+{
+    Pockej([]() -> QWidget * { return Tqrv_Form::MainForm; },
+           [=](QWidget &AOkno) {
+               auto &Hlavni = dynamic_cast<TFHlavni &>(AOkno);
+               AUzivatel(Hlavni);
+               Ukonci(Hlavni);
+           });
+    EXPECT_EQ(ProgramMain(Soubor("Navrhar_S"), AParametry), 0);
+}
+
+void Instalace::Ukonci(TFHlavni &AHlavni, const char *AOdpoved)
+{
+    Pockej(QApplication::activeModalWidget,
+           [=](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>(AOdpoved)); });
+    Press(AHlavni, Qt::Key_K, Qt::AltModifier);
+}

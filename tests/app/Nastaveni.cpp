@@ -1,0 +1,82 @@
+#include "Nastaveni.h"
+
+#include "Instalace.h"
+#include "Kontext.h"
+#include "Pathes.h"
+#include "qrv_IniFile.h"
+
+#include <QDir>
+#include <QMimeDatabase>
+#include <sys/stat.h>
+#include <unistd.h>
+
+class Nastaveni : public Instalace {
+protected:
+    // The steps up to the settings, without a window.
+    TKontext &Priprav(const QStringList &AParametry = {})
+    {
+        Kontext() = TKontext();
+        Kontext().SouborProgramu = Soubor("Navrhar_S");
+        Kontext().Parametry = AParametry;
+        VerzeInit();
+        PathInit();
+        LocalSettingsInit();
+        ParamInit();
+        UserInit();
+        return Kontext();
+    }
+};
+
+TEST_F(Nastaveni, FoldersComeFromTheSettings)
+{
+    const TKontext &K = Priprav();
+    EXPECT_EQ(K.DataPath, Soubor("Data/"));
+    EXPECT_EQ(K.AkcePath, "");
+    EXPECT_EQ(K.DataInterniPath, "");
+    EXPECT_EQ(K.VerzeVyrobce, 0);
+    EXPECT_TRUE(QDir(K.UsersPath).exists());
+    EXPECT_TRUE(QDir(K.UserDataPath).exists());
+
+    Zapis("Navrhar_S.ini",
+          "[APPLICATION]\nDATA PATH=/usr/data\nPROJECTS PATH= Akce\\Nove \nINTERNAL PATH=interni\n");
+    Zapis("Interni/___VerzeVyrobce.ini", "");
+    Priprav();
+    EXPECT_EQ(K.DataPath, "/usr/data/");
+    EXPECT_EQ(K.AkcePath, Soubor("Akce/Nove/"));
+    EXPECT_EQ(K.DataInterniPath, Soubor("Interni/"));
+    EXPECT_EQ(K.VerzeVyrobce, 2);
+    EXPECT_EQ(GlobalUsedPathes().TranslatePath("$(AkcePath)\\a.nvr"), Soubor("Akce/Nove\\a.nvr"));
+}
+
+TEST_F(Nastaveni, LocalSettingsBeginWithTheFirstVariant)
+{
+    const TKontext &K = Priprav();
+    EXPECT_EQ(K.FirmaNazev, "Korvel s.r.o.");
+    EXPECT_EQ(K.PriponaAkce, "nvr");
+    EXPECT_EQ(K.PrutokVzduchuMax, 30000);
+}
+
+TEST_F(Nastaveni, ALocalCopyReadsTheDataOfItsInstallation)
+{
+    Zapis("sit/Navrhar_S.ini", "");
+    const TKontext &K = Priprav({"/copiedfrom:" + Soubor("sit")});
+    EXPECT_EQ(K.SitovaProgramPath, Soubor("sit/"));
+    EXPECT_EQ(K.DataPath, Soubor("sit/Data/"));
+    EXPECT_EQ(K.UserDataPath, Soubor("sit/UserData/"));
+    EXPECT_EQ(K.REcalcPath, Soubor("ReCalc/"));
+}
+
+TEST_F(Nastaveni, ExportEmptiesItsFolderAndNothingElse)
+{
+    for (const char *Name : {"export/stary.csv", "export/podslozka/a.csv", "jinde/b.csv"})
+        Zapis(Name, "x");
+    ASSERT_TRUE(QFile::link(Soubor("jinde/b.csv"), Soubor("export/odkaz.csv")));
+    ASSERT_TRUE(QFile::link(Soubor("jinde"), Soubor("export/odkaz")));
+    const TKontext &K = Priprav({"/import_ravex", Soubor("export"), "a.nvr"});
+    EXPECT_TRUE(K.ImportRavexMode);
+    EXPECT_EQ(K.ImportRavexPath, Soubor("export/"));
+    EXPECT_EQ(QDir(Soubor("export")).entryList(QDir::AllEntries | QDir::NoDotAndDotDot),
+              QStringList({"odkaz", "podslozka"}));
+    EXPECT_TRUE(QFile::exists(Soubor("export/podslozka/a.csv")));
+    EXPECT_TRUE(QFile::exists(Soubor("jinde/b.csv")));
+}
