@@ -31,10 +31,12 @@ static std::map<QString, Tqrv_FileInfo> DejSoubory()
             Soubory.emplace(ACil + Soubor.RelativeName, Soubor);
     };
     Pridej(K.ProgramPath, "", 0);
-    Soubory.erase(SouborHesla);
+    std::erase_if(Soubory, [](const auto &Soubor) {
+        return Soubor.first.compare(SouborHesla, Qt::CaseInsensitive) == 0;
+    });
     Pridej(BitmapResourcePath(), "Data/Obrazky/", 0);
-    Pridej(K.DataPath + "Fans_za/", "Fans_za/", -1);
-    Pridej(K.DataPath + "LLC/", "LLC/", -1);
+    for (const QString Vypocty : {"Fans_za/", "LLC/", "ReCalc/"})
+        Pridej(K.DataPath + Vypocty, Vypocty, -1);
     return Soubory;
 }
 

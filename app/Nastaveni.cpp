@@ -81,21 +81,33 @@ void VerzeInit()
     GlobalUsedPathes().SetValue("DataPath", K.DataPath);
 }
 
-// The folder or, in an installation that belongs to somebody else, one of that name among the user's own
-// data.
+// In an installation that belongs to somebody else, folders and settings lie among the user's own data.
+static QString DejVlastniSlozku(const QString &ANazev)
+{
+    const QString Slozka =
+        QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/Navrhar_S/" + ANazev + '/';
+    QDir().mkpath(Slozka);
+    return Slozka;
+}
+
 static QString DejZapisovatelnouSlozku(const QString &ASlozka)
 {
     if (QDir().mkpath(ASlozka) && QFileInfo(ASlozka).isWritable())
         return ASlozka;
-    const QString Vlastni = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
-                            "/Navrhar_S/" + QDir(ASlozka).dirName() + '/';
-    QDir().mkpath(Vlastni);
-    return Vlastni;
+    return DejVlastniSlozku(QDir(ASlozka).dirName());
 }
 
 static QString ProNazevSouboru(QString AJmeno)
 {
     return AJmeno.remove(QRegularExpression(R"([ $*./<>\\])"));
+}
+
+// Several users can share the folder, and yet not the files that each of them wrote.
+static QString DejKonfig(const QString &AZacatek, const QString &AJmeno)
+{
+    const QString Nazev = AZacatek + ProNazevSouboru(AJmeno) + ".ini";
+    const QFileInfo Soubor(Kontext().UsersPath + Nazev);
+    return !Soubor.exists() || Soubor.isWritable() ? Soubor.filePath() : DejVlastniSlozku("Users") + Nazev;
 }
 
 void PathInit()
@@ -110,8 +122,8 @@ void PathInit()
     K.UsersPath = DejZapisovatelnouSlozku(K.DataPath + "Users/");
     K.UserDataPath = DejZapisovatelnouSlozku(K.SitovaProgramPath + "UserData/");
     K.DXFPath = K.DataPath + "DXF/";
-    K.KonfigUziv = K.UsersPath + "ku_" + ProNazevSouboru(GetUserNameText()) + ".ini";
-    K.KonfigWin = K.UsersPath + "ko_" + ProNazevSouboru(GetComputerNameText()) + ".ini";
+    K.KonfigUziv = DejKonfig("ku_", GetUserNameText());
+    K.KonfigWin = DejKonfig("ko_", GetComputerNameText());
 
     const std::pair<const char *, QString> Makra[] = {
         {"ProgramPath", K.ProgramPath},   {"SitovaProgramPath", K.SitovaProgramPath},
@@ -186,11 +198,11 @@ void ParamInit()
     for (const QString &Parametr : K.Parametry) {
         if (Parametr.compare("/IMPORT_RAVEX", Qt::CaseInsensitive) == 0) {
             K.ImportRavexMode = true;
+        } else if (Parametr.startsWith(CopiedFrom, Qt::CaseInsensitive)) {
+            K.SitovaProgramPath = IncludeBackslash(Parametr.mid(qstrlen(CopiedFrom)));
         } else if (K.ImportRavexMode && K.ImportRavexPath.isEmpty()) {
             K.ImportRavexPath = IncludeBackslash(Parametr);
             VyprazdniSlozku(K.ImportRavexPath);
-        } else if (Parametr.startsWith(CopiedFrom, Qt::CaseInsensitive)) {
-            K.SitovaProgramPath = IncludeBackslash(Parametr.mid(qstrlen(CopiedFrom)));
         }
     }
 }
@@ -212,12 +224,23 @@ void UserInit()
 {
     const TLogProc Log("UserInit");
     TKontext &K = Kontext();
-    if (!K.DataInterniPath.isEmpty() && QFileInfo(K.DataInterniPath).isDir())
+    if (QFileInfo(K.DataInterniPath).isDir())
         K.VerzeVyrobce = QFileInfo::exists(FindFile(K.DataInterniPath + "___VerzeVyrobce.ini")) ? 2 : 1;
+    else if (!K.DataInterniPath.isEmpty())
+        GlobalDebugLog().WriteError(K.DataInterniPath + " - složka neexistuje");
     K.IniUziv = std::make_unique<Tqrv_IniFile>(OtevriIni(K.KonfigUziv, /*ASmiChybet=*/true));
     K.IniWin = std::make_unique<Tqrv_IniFile>(OtevriIni(K.KonfigWin, /*ASmiChybet=*/true));
     K.IniInterni = OtevriInterniIni("NavrharInterni.ini");
     K.IniSeznamAkci = OtevriInterniIni("SeznamAkciNabidek.ini");
+}
+
+void KoeficientyInit()
+{
+    const TLogProc Log("KoeficientyInit");
+    TKontext &K = Kontext();
+    const auto Ini = OtevriInterniIni("Koeficienty.ini");
+    K.KoeficientKOCHV = Ini->ReadFloat("VYPOCTY", "KOCHV", K.KoeficientKOCHV);
+    K.KoeficientKOCH = Ini->ReadFloat("VYPOCTY", "KOCH", K.KoeficientKOCH);
 }
 
 // --- Language

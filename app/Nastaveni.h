@@ -11,6 +11,7 @@ void PathInit();
 void LocalSettingsInit();
 void ParamInit();
 void UserInit();
+void KoeficientyInit();
 void LangVersionInit();
 
 // The language of all texts, Qt's own ones too. Open windows take theirs with SetFormLanguage.

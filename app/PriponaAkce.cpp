@@ -32,6 +32,8 @@ void ZaregistrujPriponuAkce()
 {
     const TKontext &K = Kontext();
     const QString Data = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation);
+    // A local copy knows its data only when the installation has started it.
+    const QString Soubor = K.SitovaProgramPath + QFileInfo(K.SouborProgramu).fileName();
 
     const QString Typ = QString(R"(<?xml version="1.0" encoding="UTF-8"?>
 <mime-info xmlns="http://www.freedesktop.org/standards/shared-mime-info">
@@ -52,7 +54,7 @@ Exec=%2 %f
 MimeType=%1;
 X-Navrhar-S-Version=%3
 )")
-                                .arg(TypAkce, VUvozovkach(K.SouborProgramu), K.VerzeProgramu);
+                                .arg(TypAkce, VUvozovkach(Soubor), K.VerzeProgramu);
     if (Zapis(Data + "/applications/Navrhar_S.desktop", Program))
         ExecuteProgram("update-desktop-database", {Data + "/applications"});
 }

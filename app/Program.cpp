@@ -22,20 +22,8 @@ static void FrameworkInit()
     InstallUserInterface();
     ReadFrameworkUser();
     ReadDebugIni(Kontext().ProgramPath + "debug.ini");
-    Tqrv_Form::ShowDebugMessages = ShowDebugMessages;
-    Tqrv_Form::EditLanguageTexts = EditLanguageTexts;
     LanguageTextEditing.Window = {.WindowIniFileName = Kontext().KonfigWin,
                                   .WindowSection = "OKNO_EDITACE_TEXTU"};
-}
-
-static void CtiKoeficienty()
-{
-    TKontext &K = Kontext();
-    if (K.DataInterniPath.isEmpty())
-        return;
-    const Tqrv_IniFile Ini(K.DataInterniPath + "Koeficienty.ini");
-    K.KoeficientKOCHV = Ini.ReadFloat("VYPOCTY", "KOCHV", K.KoeficientKOCHV);
-    K.KoeficientKOCH = Ini.ReadFloat("VYPOCTY", "KOCH", K.KoeficientKOCH);
 }
 
 static void ProgramInit()
@@ -49,7 +37,6 @@ static void ProgramInit()
             QDir().mkpath(Slozka);
     K.NazevSouboruAutomaticky = K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
     NumberTextDecimalSeparator = ',';
-    CtiKoeficienty();
 }
 
 static void ProgramDone()
@@ -73,6 +60,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     LocalSettingsInit();
     ParamInit();
     UserInit();
+    KoeficientyInit();
     LangVersionInit();
     NactiKnihovnuVexolan("vexolan.dll");
     FrameworkInit();

@@ -6,8 +6,6 @@
 #include "qrv_IniFile.h"
 
 #include <QDir>
-#include <QMimeDatabase>
-#include <sys/stat.h>
 #include <unistd.h>
 
 class Nastaveni : public Instalace {
@@ -23,6 +21,7 @@ protected:
         LocalSettingsInit();
         ParamInit();
         UserInit();
+        KoeficientyInit();
         return Kontext();
     }
 };
@@ -40,12 +39,32 @@ TEST_F(Nastaveni, FoldersComeFromTheSettings)
     Zapis("Navrhar_S.ini",
           "[APPLICATION]\nDATA PATH=/usr/data\nPROJECTS PATH= Akce\\Nove \nINTERNAL PATH=interni\n");
     Zapis("Interni/___VerzeVyrobce.ini", "");
+    Zapis("Interni/Koeficienty.ini", "[VYPOCTY]\nKOCH=7,5\n");
     Priprav();
     EXPECT_EQ(K.DataPath, "/usr/data/");
     EXPECT_EQ(K.AkcePath, Soubor("Akce/Nove/"));
     EXPECT_EQ(K.DataInterniPath, Soubor("Interni/"));
     EXPECT_EQ(K.VerzeVyrobce, 2);
+    EXPECT_EQ(K.KoeficientKOCH, 7.5);
+    EXPECT_EQ(K.KoeficientKOCHV, 5);
     EXPECT_EQ(GlobalUsedPathes().TranslatePath("$(AkcePath)\\a.nvr"), Soubor("Akce/Nove\\a.nvr"));
+}
+
+// All may write to the folder of an installation, but the computer's settings are another user's file.
+TEST_F(Nastaveni, ASharedFolderHoldsFilesOfOthers)
+{
+    const auto MaVlastni = [&] {
+        if (getuid() == 0 && setuid(65534) != 0)
+            return false;
+        const TKontext &K = Priprav();
+        return K.KonfigUziv.startsWith(Soubor("Data/Users/")) && K.KonfigWin.startsWith(Soubor("home/data/"));
+    };
+    const QString Cizi = Priprav().KonfigWin;
+    Zapis(Cizi, "");
+    QFile::setPermissions(Cizi, QFile::ReadOwner | QFile::ReadOther);
+    for (const char *Slozka : {"", "Data/Users"})
+        QFile::setPermissions(Soubor(Slozka), QFile::Permissions(0x7777));
+    EXPECT_EXIT(std::_Exit(MaVlastni() ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(Nastaveni, LocalSettingsBeginWithTheFirstVariant)

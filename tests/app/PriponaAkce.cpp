@@ -7,7 +7,8 @@
 
 TEST_F(Instalace, OpensProjectFilesFromTheDesktop)
 {
-    Kontext().SouborProgramu = "/opt/Nový $program 100%/Navrhar_S";
+    Kontext().SouborProgramu = "/tmp/kopie/Navrhar_S";
+    Kontext().SitovaProgramPath = "/opt/Nový $program 100%/";
     Kontext().PriponaAkce = "nvx";
     ZaregistrujPriponuAkce();
     EXPECT_EQ(QMimeDatabase().mimeTypeForFile("a.nvx", QMimeDatabase::MatchExtension).name(),
