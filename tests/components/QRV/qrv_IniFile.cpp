@@ -8,7 +8,7 @@
 #include <gtest/gtest.h>
 #include <QDir>
 #include <QTemporaryDir>
-#include <sys/resource.h>
+#include <sys/fsuid.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -32,19 +32,26 @@ protected:
     const QString FileName = Folder.filePath("Uživatel.ini");
 };
 
-// While it lives, no file can be opened. Here root too has no right to everything.
-class TNoFiles {
+// While it lives, the program may write into the folder but not read the file. Root, who may read everything,
+// looks at files as a user without rights.
+class TNoReading {
 public:
-    TNoFiles()
+    explicit TNoReading(const QString &AFileName) : FFileName(AFileName)
     {
-        getrlimit(RLIMIT_NOFILE, &FOld);
-        const rlimit Limit = {0, FOld.rlim_max};
-        setrlimit(RLIMIT_NOFILE, &Limit);
+        QFile::setPermissions(FFileName, QFile::WriteOwner | QFile::WriteOther);
+        QFile::setPermissions(QFileInfo(FFileName).path(), QFile::Permissions(0x7777));
+        setfsuid(65534);
     }
-    ~TNoFiles() { setrlimit(RLIMIT_NOFILE, &FOld); }
+    ~TNoReading()
+    {
+        setfsuid(geteuid());
+        QFile::setPermissions(FFileName, QFile::ReadOwner | QFile::WriteOwner);
+    }
+    TNoReading(const TNoReading &) = delete;
+    TNoReading &operator=(const TNoReading &) = delete;
 
 private:
-    rlimit FOld;
+    const QString FFileName;
 };
 
 TEST_F(IniFile, FindsValues)
@@ -256,10 +263,10 @@ TEST_F(IniFile, FullDiskCostsNothing)
 TEST_F(IniFile, UnreadableFileIsNotWrittenOver)
 {
     WriteFile("[A]\na=1\n");
-    auto NoFiles = std::make_optional<TNoFiles>();
+    auto NoReading = std::make_optional<TNoReading>(FileName);
     Tqrv_IniFile Ini(FileName);
     Ini.WriteString("A", "b", "2");
-    NoFiles.reset();
+    NoReading.reset();
     EXPECT_EQ(FileText(), "[A]|a=1|");
     Ini.WriteString("A", "c", "3");
     EXPECT_EQ(FileText(), "[A]|a=1|b=2|c=3|");
