@@ -70,7 +70,7 @@ bool CopyToLocalDriveInit()
     const TLogProc Log("CopyToLocalDriveInit");
     const TKontext &K = Kontext();
     const Tqrv_IniFile Ini(K.ProgramPath + "Navrhar_S_net_version.ini");
-    const bool JeKopie = !K.Parametry.filter("/copiedfrom:", Qt::CaseInsensitive).isEmpty();
+    const bool JeKopie = !K.Parametry.filter(CopiedFrom, Qt::CaseInsensitive).isEmpty();
     if (!Ini.ReadBool("PROGRAM", "COPY TO LOCAL DRIVE") || JeKopie)
         return false;
 
@@ -90,7 +90,7 @@ bool CopyToLocalDriveInit()
     QStringList Parametry;
     for (const QString &Parametr : K.Parametry) // the copy starts in its own folder
         Parametry += QFileInfo::exists(Parametr) ? QFileInfo(Parametr).absoluteFilePath() : Parametr;
-    Parametry += "/copiedfrom:" + K.ProgramPath;
+    Parametry += CopiedFrom + K.ProgramPath;
     if (Kopie == TKopie::Hotova && ExecuteProgram(Cil + Program, Parametry, {.WorkDir = "$PROGRAM_PATH"}))
         return true;
     GlobalDebugLog().WriteError(Cil + Program + " - nelze spustit");

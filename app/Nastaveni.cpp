@@ -14,11 +14,8 @@
 #include <QApplication>
 #include <QDir>
 #include <QLibraryInfo>
-#include <QRegularExpression>
 #include <QStandardPaths>
 #include <QTranslator>
-
-constexpr char CopiedFrom[] = "/copiedfrom:";
 
 // --- Version and folders
 
@@ -97,15 +94,10 @@ static QString DejZapisovatelnouSlozku(const QString &ASlozka)
     return DejVlastniSlozku(QDir(ASlozka).dirName());
 }
 
-static QString ProNazevSouboru(QString AJmeno)
-{
-    return AJmeno.remove(QRegularExpression(R"([ $*./<>\\])"));
-}
-
 // Several users can share the folder, and yet not the files that each of them wrote.
 static QString DejKonfig(const QString &AZacatek, const QString &AJmeno)
 {
-    const QString Nazev = AZacatek + ProNazevSouboru(AJmeno) + ".ini";
+    const QString Nazev = AZacatek + RemoveCharsInSet(AJmeno, " $*./<>\\") + ".ini";
     const QFileInfo Soubor(Kontext().UsersPath + Nazev);
     return !Soubor.exists() || Soubor.isWritable() ? Soubor.filePath() : DejVlastniSlozku("Users") + Nazev;
 }

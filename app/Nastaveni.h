@@ -17,6 +17,9 @@ void LangVersionInit();
 // The language of all texts, Qt's own ones too. Open windows take theirs with SetFormLanguage.
 void NastavJazyk(int AVersionIndex);
 
+// With its installation's folder behind it, the parameter with which a local copy is started.
+constexpr char CopiedFrom[] = "/copiedfrom:";
+
 // Holds the password of the protected tables. It stays where only the program's users can read it.
 inline const QString SouborHesla = "Navrhar_S_password.ini";
 
