@@ -5,7 +5,6 @@
 #include "Program.h"
 #include "UserInput.h"
 
-#include <QApplication>
 #include <QTimer>
 
 Instalace::Instalace()
@@ -32,35 +31,23 @@ void Instalace::Zapis(const QString &AName, const QByteArray &AObsah) const
     EXPECT_TRUE(File.open(QIODevice::WriteOnly) && File.write(AObsah) == AObsah.size());
 }
 
-// Lets the user act as soon as the window is there.
-static void Pockej(QWidget *(*AOkno)(), const std::function<void(QWidget &)> &AUzivatel)
-{
-    auto *Cekani = new QTimer(qApp);
-    Cekani->callOnTimeout([=] {
-        QWidget *Okno = AOkno();
-        if (!Okno || !Okno->isActiveWindow())
-            return;
-        Cekani->stop();
-        Cekani->deleteLater();
-        AUzivatel(*Okno);
-    });
-    Cekani->start(1);
-}
-
 void Instalace::Spust(const std::function<void(TFHlavni &)> &AUzivatel, const QStringList &AParametry) const
 {
-    Pockej([]() -> QWidget * { return Tqrv_Form::MainForm; },
-           [=](QWidget &AOkno) {
-               auto &Hlavni = dynamic_cast<TFHlavni &>(AOkno);
-               AUzivatel(Hlavni);
-               Ukonci(Hlavni);
-           });
+    QTimer Cekani; // until the window is there
+    Cekani.callOnTimeout([&] {
+        auto *Hlavni = dynamic_cast<TFHlavni *>(Tqrv_Form::MainForm.data());
+        if (!Hlavni || !Hlavni->isActiveWindow())
+            return;
+        Cekani.stop();
+        AUzivatel(*Hlavni);
+        Ukonci(*Hlavni);
+    });
+    Cekani.start(1);
     EXPECT_EQ(ProgramMain(Soubor("Navrhar_S"), AParametry), 0);
 }
 
 void Instalace::Ukonci(TFHlavni &AHlavni, const char *AOdpoved)
 {
-    Pockej(QApplication::activeModalWidget,
-           [=](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>(AOdpoved)); });
+    WhenOpen<QWidget>([=](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>(AOdpoved)); });
     Press(AHlavni, Qt::Key_K, Qt::AltModifier);
 }

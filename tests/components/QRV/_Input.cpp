@@ -7,22 +7,18 @@
 #include "UserInput.h"
 
 #include <gtest/gtest.h>
-#include <QApplication>
 #include <QLineEdit>
 #include <QScreen>
-#include <QTimer>
 
 namespace {
 
-// Lets the user act in the next window that opens.
+// Lets the user act in the next window that opens, and leave it.
 void Then(const std::function<void(QWidget &)> &AAct)
 {
-    QTimer::singleShot(0, [=] {
-        QWidget *Window = QApplication::activeModalWidget();
-        ASSERT_TRUE(Window && BecomesActive(*Window));
-        AAct(*Window);
-        if (Window->isVisible())
-            Press(*Window, Qt::Key_Escape);
+    WhenOpen<QWidget>([=](QWidget &AWindow) {
+        AAct(AWindow);
+        if (AWindow.isVisible())
+            Press(AWindow, Qt::Key_Escape);
     });
 }
 

@@ -10,11 +10,9 @@
 #include "UserInput.h"
 
 #include <gtest/gtest.h>
-#include <QApplication>
 #include <QCheckBox>
 #include <QLabel>
 #include <QScreen>
-#include <QTimer>
 
 namespace {
 
@@ -24,11 +22,7 @@ protected:
     static int Ask(int AButtons, const std::function<void(QWidget &)> &AAct, const QString &AText = "Uložit?",
                    const TMessageOptions &AOptions = {})
     {
-        QTimer::singleShot(0, [&] {
-            QWidget *Box = QApplication::activeModalWidget();
-            ASSERT_TRUE(Box && BecomesActive(*Box));
-            AAct(*Box);
-        });
+        WhenOpen(AAct);
         return ShowMessageMovie(AText, mtConfirmation, AButtons, AOptions);
     }
 
@@ -110,7 +104,7 @@ TEST_F(MessageBox, AnswersCodeOfEarlierFolders)
     TUserInterface::Get().SetStatusText("Uloženo");
     EXPECT_EQ(F->StatusPanel.text(), "Uloženo");
 
-    QTimer::singleShot(0, [] { Press(*QApplication::activeModalWidget(), Qt::Key_Escape); });
+    WhenOpen(Key(Qt::Key_Escape));
     EXPECT_EQ(TUserInterface::Get().MessageMovieDlg("Uložit?", mtConfirmation, mbYes | mbNo), mrNo);
     TUserInterface::Install(nullptr);
 }
@@ -169,13 +163,11 @@ TEST_F(MessageBox, LooksWellInBothLanguages)
     for (const char *Language : {"CZ", "EN"}) {
         GlobalLangVersions().SetVersion(QString(Language));
         for (const auto &[Name, Text, Type, Buttons] : Cases) {
-            QTimer::singleShot(0, [&] {
-                QWidget *Box = QApplication::activeModalWidget();
-                ASSERT_TRUE(Box && BecomesActive(*Box));
-                if (const auto *ButCancel = Button(*Box, "ButCancel")) {
+            WhenOpen<QWidget>([&](QWidget &ABox) {
+                if (const auto *ButCancel = Button(ABox, "ButCancel")) {
                     EXPECT_EQ(ButCancel->text(), *Language == 'E' ? "&Back" : "&Zpět");
                 }
-                SavePicture(*Box, QString("MovMes_%1_%2").arg(Name, Language));
+                SavePicture(ABox, QString("MovMes_%1_%2").arg(Name, Language));
                 CloseMessageMovie();
             });
             EXPECT_EQ(ShowMessageMovie(QString(Text).replace("###13", "\r"), Type, Buttons), mrCancel);
