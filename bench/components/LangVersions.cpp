@@ -20,7 +20,7 @@ static const std::vector<QString> &Keys()
             Table.Add(std::move(Text));
         }
         const QTemporaryDir Folder;
-        Table.Save(Folder.filePath("Texty.xls"), Tqrv_LangTable::Xls);
+        Table.Save(Folder.filePath("Texty.xls"), ftXls);
         GlobalLangVersions().Load(Folder.filePath("Texty.xls"));
         GlobalLangVersions().SetVersion("EN");
         for (const QString &Key : Keys)

@@ -20,7 +20,8 @@ bool Tqrv_LangVersions::Load(const QString &AFileName, int AFileType, const QStr
 {
     TLogProc Log("Tqrv_LangVersions.Load");
     GlobalDebugLog().Write("Načítám soubor " + AFileName);
-    const int FileType = AFileType == 0 ? GetTableFileType(GetFileNameExtension(AFileName)) : AFileType;
+    const int FileType =
+        AFileType == ftByName ? GetTableFileType(GetFileNameExtension(AFileName)) : AFileType;
     const bool Loaded = LoadTable(AFileName, FileType, APassword, AClear);
     if (Loaded) {
         FFileName = AFileName;
@@ -44,7 +45,7 @@ bool Tqrv_LangVersions::LoadTable(const QString &AFileName, int AFileType, const
     if (!Table.Load(AFileName, AFileType, APassword))
         return false;
     const std::lock_guard Lock(FLock);
-    if (AClear || AFileType == Tqrv_LangTable::Tab)
+    if (AClear || AFileType == ftText)
         FTable = std::move(Table);
     else
         FTable.Merge(Table);

@@ -25,9 +25,10 @@ struct Tqrv_LangVersion {
 // table and the language of the screen change on the user-interface thread only.
 class Tqrv_LangVersions {
 public:
-    // The file type is 1 for tab-separated text, 2 for a workbook, and 0 to go by the extension. When loading
-    // fails, the store keeps what it had and refuses to save over that file until a load succeeds.
-    bool Load(const QString &AFileName, int AFileType = 0, const QString &APassword = {}, bool AClear = true);
+    // The file type is ftText, ftXls, or ftByName to go by the extension. When loading fails, the store keeps
+    // what it had and refuses to save over that file until a load succeeds.
+    bool Load(const QString &AFileName, int AFileType = ftByName, const QString &APassword = {},
+              bool AClear = true);
     // Without name and type those of the loaded file.
     bool Save(const QString &AFileName = {}, int AFileType = -1, const QString &APassword = {},
               bool ARemember = false);

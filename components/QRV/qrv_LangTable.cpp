@@ -152,9 +152,9 @@ static bool LoadFromXLS(const QString &AFileName, const QString &APassword, std:
 bool Tqrv_LangTable::Load(const QString &AFileName, int AFileType, const QString &APassword)
 {
     std::vector<QStringList> Lines;
-    const bool IsRead = AFileType == Tab   ? LoadFromTAB(AFileName, Lines)
-                        : AFileType == Xls ? LoadFromXLS(AFileName, APassword, Lines)
-                                           : false;
+    const bool IsRead = AFileType == ftText  ? LoadFromTAB(AFileName, Lines)
+                        : AFileType == ftXls ? LoadFromXLS(AFileName, APassword, Lines)
+                                             : false;
     const bool Loaded = IsRead && AddLines(Lines);
     if (!Loaded)
         GlobalDebugLog().WriteError(AFileName + (IsRead ? " - nenalezeno záhlaví" : " - nelze přečíst"));
@@ -207,7 +207,7 @@ static bool SaveToXLS(const QString &AFileName, const QString &APassword,
 
 bool Tqrv_LangTable::Save(const QString &AFileName, int AFileType, const QString &APassword) const
 {
-    return AFileType == Tab   ? SaveToTAB(AFileName, GetLines())
-           : AFileType == Xls ? SaveToXLS(AFileName, APassword, GetLines())
-                              : false;
+    return AFileType == ftText  ? SaveToTAB(AFileName, GetLines())
+           : AFileType == ftXls ? SaveToXLS(AFileName, APassword, GetLines())
+                                : false;
 }

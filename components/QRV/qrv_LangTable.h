@@ -1,5 +1,6 @@
 #pragma once
 
+#include "qrv_Data.h"
 #include "qrv_Persistent.h"
 #include "qrv_Types.h"
 
@@ -32,9 +33,7 @@ QString IndexedKey(const QString &AKey, int AItem); // "TextStrana" and 1: "Text
 // The rows are sorted by key, code unit by code unit, so the texts of a window stand together.
 class Tqrv_LangTable {
 public:
-    enum TFileType { Tab = 1, Xls = 2 }; // as GetTableFileType tells them
-
-    // False when there is no table to be read; the log says why.
+    // The file type is ftText or ftXls. False when there is no table to be read; the log says why.
     bool Load(const QString &AFileName, int AFileType, const QString &APassword = {});
     bool Save(const QString &AFileName, int AFileType, const QString &APassword = {}) const;
     // Adds the rows of another table. Languages that both have keep their place here.

@@ -265,10 +265,10 @@ TEST_F(LangVersions, ComeBackFromEveryKindOfFile)
     for (const char *Name : {"Texty.tab", "Texty.xls", "Texty.xlsx"}) {
         const QString FileName = Folder.filePath(Name);
         const bool IsTab = FileName.endsWith("tab");
-        ASSERT_TRUE(Store.Save(FileName, IsTab ? 1 : 2, IsTab ? "" : "heslo"));
+        ASSERT_TRUE(Store.Save(FileName, IsTab ? ftText : ftXls, IsTab ? "" : "heslo"));
         Tqrv_LangVersions Copy;
         EXPECT_EQ(Copy.Load(FileName), IsTab) << "the password is missing";
-        ASSERT_TRUE(Copy.Load(FileName, 0, "heslo"));
+        ASSERT_TRUE(Copy.Load(FileName, ftByName, "heslo"));
         ASSERT_EQ(Copy.GetTextStoresCount(), Store.GetTextStoresCount());
         for (int Row = 1; Row <= Store.GetTextStoresCount(); ++Row) {
             const auto Old = Store.GetTextStore(Row), New = Copy.GetTextStore(Row);
@@ -286,7 +286,7 @@ TEST_F(LangVersions, AreNotSavedOverAFileThatCouldNotBeRead)
     const QString FileName = Folder.filePath("Texty.xls");
     Load(Table);
     Tqrv_LangVersions &Store = GlobalLangVersions();
-    ASSERT_TRUE(Store.Save(FileName, 2));
+    ASSERT_TRUE(Store.Save(FileName, ftXls));
     ASSERT_TRUE(Store.Load(FileName));
     Store.SetVersion("EN");
 
@@ -294,7 +294,7 @@ TEST_F(LangVersions, AreNotSavedOverAFileThatCouldNotBeRead)
     EXPECT_FALSE(Store.Load(FileName));
     EXPECT_EQ(GetLangText("TextCena"), "Price"); // the old texts stay
     EXPECT_FALSE(Store.Save());
-    EXPECT_TRUE(Store.Save(Folder.filePath("Kopie.xls"), 2));
+    EXPECT_TRUE(Store.Save(Folder.filePath("Kopie.xls"), ftXls));
 
     ASSERT_TRUE(QFile::remove(FileName));
     EXPECT_FALSE(Store.Load(FileName));
@@ -309,9 +309,9 @@ TEST_F(LangVersions, AddTheTextsOfASecondTable)
     const QTemporaryDir Folder;
     Tqrv_LangVersions Store;
     Load("ID|TEXT_EN|TEXT_FR\nTextDalsi|more|plus\n", Store);
-    ASSERT_TRUE(Store.Save(Folder.filePath("Dalsi.xls"), 2));
+    ASSERT_TRUE(Store.Save(Folder.filePath("Dalsi.xls"), ftXls));
     Load(Table, Store);
-    ASSERT_TRUE(Store.Load(Folder.filePath("Dalsi.xls"), 0, {}, /*AClear=*/false));
+    ASSERT_TRUE(Store.Load(Folder.filePath("Dalsi.xls"), ftByName, {}, /*AClear=*/false));
     EXPECT_EQ(Store.GetVersionIndex("FR"), 4);
     EXPECT_EQ(Store.GetString("TextDalsi", 2), "more");
     EXPECT_EQ(Store.GetString("TextCena", 2), "Price");
