@@ -63,7 +63,7 @@ static void PutGraphicControlsBehind(QWidget *AForm)
 static void NameAfterClass(QWidget &AControl)
 {
     if (AControl.objectName().isEmpty())
-        AControl.setObjectName(ClassNameOf(typeid(AControl)).mid(1));
+        AControl.setObjectName(GetKeyPrefix(AControl));
 }
 
 static void MakeRoomForTitle(const QWidget &AForm)
@@ -399,7 +399,7 @@ static QString GetKeyPath(const QWidget &AControl)
 {
     QString Path = AControl.objectName(), Found;
     for (const QWidget *Owner = GetOwner(&AControl); Owner; Owner = GetOwner(Owner)) {
-        const QString InOwner = ClassNameOf(typeid(*Owner)).mid(1) + '.' + Path;
+        const QString InOwner = GetKeyPrefix(*Owner) + '.' + Path;
         if (!GlobalLangVersions().GetKeys(InOwner + '.').isEmpty())
             Found = InOwner;
         Path = Owner->objectName() + '.' + Path;

@@ -154,5 +154,8 @@ private:
     mutable quint64 FAskedCount = 0;
 };
 
+// The first part of all keys of a window or frame: its class without "T".
+QString GetKeyPrefix(const QWidget &AControl);
+
 // The one text store of the program. The start-up loads it; until then every text is its default.
 Tqrv_LangVersions &GlobalLangVersions();

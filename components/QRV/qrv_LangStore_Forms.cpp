@@ -36,8 +36,7 @@ void Tqrv_LangVersions::NastavPouzeFonty(Tqrv_Form &AForm) const
 
 // --- Texts
 
-// The first part of all keys of a window or frame.
-static QString KeyPrefix(const QWidget &AControl)
+QString GetKeyPrefix(const QWidget &AControl)
 {
     const QString ClassName = ClassNameOf(typeid(AControl));
     return ClassName.startsWith('T') ? ClassName.mid(1) : ClassName;
@@ -158,14 +157,14 @@ bool Tqrv_LangVersions::SetControlTexts(QWidget *AControl, const QString &APrefi
     const QList<QWidget *> Controls = GetChildControls(AControl, /*ARecursive=*/true);
     for (auto i = Controls.rbegin(); i != Controls.rend(); ++i)
         if (dynamic_cast<Tqrv_Frame *>(*i))
-            Texts.SetTexts(*i, KeyPrefix(**i));
+            Texts.SetTexts(*i, GetKeyPrefix(**i));
     return Texts.SetTexts(AControl, APrefix);
 }
 
 bool Tqrv_LangVersions::SetLanguage(Tqrv_Form &AForm, int AVersionIndex) const
 {
     NastavPouzeFonty(AForm);
-    const bool Result = SetControlTexts(&AForm, KeyPrefix(AForm), AVersionIndex);
+    const bool Result = SetControlTexts(&AForm, GetKeyPrefix(AForm), AVersionIndex);
     SendMessageToControlTree(&AForm, &Tqrv_Component::TranslateCompTexts);
     AForm.AfterSetLangVersion();
     return Result;
