@@ -475,10 +475,8 @@ bool Tqrv_DXF_Output::ZapisObrys(const QString &ALayerName, const Tqrv_Point3D &
 void Tqrv_DXF_Output::ZapisPlast(const QString &ALayerName, const Tqrv_ArrayOfPoints3D &AKruh1,
                                  const Tqrv_ArrayOfPoints3D &AKruh2)
 {
-    for (std::size_t I = 0; I < AKruh1.size(); ++I) {
-        const std::size_t Dalsi = (I + 1) % AKruh1.size();
-        DXFRectangle(ALayerName, {AKruh1[I], AKruh1[Dalsi], AKruh2[Dalsi], AKruh2[I]}, 0);
-    }
+    for (std::size_t I = 0; I < AKruh1.size(); ++I)
+        DXFRectangle(ALayerName, DejBok(AKruh1, AKruh2, I), 0);
 }
 
 // The rings at both ends of a round body.
