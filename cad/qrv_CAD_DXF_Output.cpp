@@ -450,7 +450,7 @@ bool Tqrv_DXF_Output::ZapisObrys(const QString &ALayerName, const Tqrv_Point3D &
 {
     const Tqrv_Vector_3D Osa = VectorBetween(AStart, AEnd);
     const auto &[X, Y, Z] = DejSmer(Osa);
-    const double TemerDelka = std::hypot(X, Y, Z) - 0.01;
+    const double TemerDelka = VectorLength3D(Osa) - 0.01;
     if (FParametry.Vystup3D)
         return false;
     if (std::abs(Z) > TemerDelka) { // the view looks along it
@@ -486,7 +486,7 @@ static std::array<Tqrv_ArrayOfPoints3D, 2> DejKruhy(const Tqrv_Point3D &AStart, 
     const Tqrv_Vector_3D Osa = VectorBetween(AStart, AEnd);
     const TRovina Rovina(AStart, Osa);
     return {Rovina.Kruznice(ARadii.Start, ANVertex),
-            Rovina.Kruznice(ARadii.End, ANVertex, std::hypot(Osa.X, Osa.Y, Osa.Z))};
+            Rovina.Kruznice(ARadii.End, ANVertex, VectorLength3D(Osa))};
 }
 
 void Tqrv_DXF_Output::DXFCylinder(const QString &ALayerName, const Tqrv_Point3D &AStart,

@@ -344,7 +344,7 @@ void Tqrv_IFC_Export::IFC_Polygon3D(const Tqrv_Point3D &AStartPoint, const Tqrv_
     const QString ProfileID = Profile(APoints, FTargetGeometryStyleID);
     const QString PlacementID = Mirrored ? Placement(AEndPoint, VectorBetween(AEndPoint, AStartPoint), AxisX)
                                          : Placement(AStartPoint, Axis, AxisX);
-    AddItem(Solid(ProfileID, PlacementID, CartesianToSpherical(Axis).R), AUserParams);
+    AddItem(Solid(ProfileID, PlacementID, VectorLength3D(Axis)), AUserParams);
 }
 
 void Tqrv_IFC_Export::IFC_Pyramide(const Tqrv_Point3D &AStart, const Tqrv_Point3D &AEnd,
@@ -361,7 +361,7 @@ void Tqrv_IFC_Export::IFC_Pyramide(const Tqrv_Point3D &AStart, const Tqrv_Point3
     const QString EndID = Rectangle(AAtEnd.R2, AAtEnd.R1); // whose first side lies along the second one here
     const QString PlacementID = PlacementAcross(AStart, Axis);
     AddItem(Entity("IFCEXTRUDEDAREASOLIDTAPERED(" + StartID + "," + PlacementID + "," + Direction({0, 0, 1}) +
-                   "," + Metres(CartesianToSpherical(Axis).R) + "," + EndID + ")"),
+                   "," + Metres(VectorLength3D(Axis)) + "," + EndID + ")"),
             AUserParams);
 }
 
@@ -387,5 +387,5 @@ void Tqrv_IFC_Export::IFC_Cylinder(const Tqrv_Point3D &AStart, const Tqrv_Point3
     const QString Flat = Entity("IFCAXIS2PLACEMENT2D(" + Middle + "," + AxisX + ")");
     const QString ProfileID = Entity("IFCCIRCLEPROFILEDEF(." + FTargetGeometryStyleID + ".,'Family1'," +
                                      Flat + "," + Metres(AR) + ")");
-    AddItem(Solid(ProfileID, PlacementAcross(AStart, Axis), CartesianToSpherical(Axis).R), AUserParams);
+    AddItem(Solid(ProfileID, PlacementAcross(AStart, Axis), VectorLength3D(Axis)), AUserParams);
 }

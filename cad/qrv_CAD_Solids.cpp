@@ -120,7 +120,7 @@ TOsoveTeleso::TOsoveTeleso(const Tqrv_Point3D &AA, const Tqrv_Point3D &AB,
 
 double TOsoveTeleso::DejDelku() const
 {
-    return CartesianToSpherical(VectorBetween(A, B)).R;
+    return VectorLength3D(VectorBetween(A, B));
 }
 
 TTeleso::TPlochy TOsoveTeleso::DejBoky(const Tqrv_ArrayOfPoints3D &AKruhA, const Tqrv_ArrayOfPoints3D &AKruhB)
