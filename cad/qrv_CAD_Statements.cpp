@@ -458,14 +458,10 @@ std::optional<Tqrv_ArrayOfPoints3D> TPrikazy::PoleBodu()
     const int Zacatek = FPozice;
     const int Oddelovac = FOddelovac;
     PrectiOddelovac();
-    if (JeNazev() && PrectiHodnotuPromenne().Typ == _t3D_points_array) {
-        FPozice = Zacatek;
-        FOddelovac = Oddelovac;
-        return Promenna().HArrayOfPoints;
-    }
+    const bool JePole = JeNazev() && PrectiHodnotuPromenne().Typ == _t3D_points_array;
     FPozice = Zacatek;
     FOddelovac = Oddelovac;
-    return {};
+    return JePole ? std::optional(Promenna().HArrayOfPoints) : std::nullopt;
 }
 
 std::optional<THodnota> TPrikazy::Volitelny(TTyp ATyp)
