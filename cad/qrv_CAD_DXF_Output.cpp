@@ -450,7 +450,7 @@ bool Tqrv_DXF_Output::ZapisObrys(const QString &ALayerName, const Tqrv_Point3D &
 {
     const Tqrv_Vector_3D Osa = VectorBetween(AStart, AEnd);
     const auto &[X, Y, Z] = DejSmer(Osa);
-    const double TemerDelka = std::hypot(X, Y, Z) - 0.01;
+    const double TemerDelka = VectorLength3D(Osa) - 0.01;
     if (FParametry.Vystup3D)
         return false;
     if (std::abs(Z) > TemerDelka) { // the view looks along it
@@ -475,10 +475,8 @@ bool Tqrv_DXF_Output::ZapisObrys(const QString &ALayerName, const Tqrv_Point3D &
 void Tqrv_DXF_Output::ZapisPlast(const QString &ALayerName, const Tqrv_ArrayOfPoints3D &AKruh1,
                                  const Tqrv_ArrayOfPoints3D &AKruh2)
 {
-    for (std::size_t I = 0; I < AKruh1.size(); ++I) {
-        const std::size_t Dalsi = (I + 1) % AKruh1.size();
-        DXFRectangle(ALayerName, {AKruh1[I], AKruh1[Dalsi], AKruh2[Dalsi], AKruh2[I]}, 0);
-    }
+    for (std::size_t I = 0; I < AKruh1.size(); ++I)
+        DXFRectangle(ALayerName, DejBok(AKruh1, AKruh2, I), 0);
 }
 
 // The rings at both ends of a round body.
@@ -488,7 +486,7 @@ static std::array<Tqrv_ArrayOfPoints3D, 2> DejKruhy(const Tqrv_Point3D &AStart, 
     const Tqrv_Vector_3D Osa = VectorBetween(AStart, AEnd);
     const TRovina Rovina(AStart, Osa);
     return {Rovina.Kruznice(ARadii.Start, ANVertex),
-            Rovina.Kruznice(ARadii.End, ANVertex, std::hypot(Osa.X, Osa.Y, Osa.Z))};
+            Rovina.Kruznice(ARadii.End, ANVertex, VectorLength3D(Osa))};
 }
 
 void Tqrv_DXF_Output::DXFCylinder(const QString &ALayerName, const Tqrv_Point3D &AStart,

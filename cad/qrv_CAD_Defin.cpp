@@ -72,6 +72,12 @@ void Tqrv_Bounds3D::Widen(const Tqrv_Point3D &ABod)
 
 // --- Outlines
 
+TRohy DejBok(const Tqrv_ArrayOfPoints3D &AObrys1, const Tqrv_ArrayOfPoints3D &AObrys2, std::size_t ARoh)
+{
+    const std::size_t Dalsi = (ARoh + 1) % AObrys1.size();
+    return {AObrys1[ARoh], AObrys1[Dalsi], AObrys2[Dalsi], AObrys2[ARoh]};
+}
+
 void TPrumet::Pridej(const Tqrv_Point3D &ABod)
 {
     Body.push_back(ABod);

@@ -65,6 +65,9 @@ struct Tqrv_Bounds3D {
 
 using TRohy = std::array<Tqrv_Point3D, 4>; // of a face, in order around it
 
+// The side face of a body between two outlines with as many corners, from that corner to the next one.
+TRohy DejBok(const Tqrv_ArrayOfPoints3D &AObrys1, const Tqrv_ArrayOfPoints3D &AObrys2, std::size_t ARoh);
+
 // An outline as a view has it: x and y in the view, z the nearness to the viewer.
 struct TPrumet {
     void Pridej(const Tqrv_Point3D &ABod);

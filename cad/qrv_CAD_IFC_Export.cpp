@@ -2,6 +2,7 @@
 
 #include "Files.h"
 #include "qrv_CAD_Curves.h"
+#include "qrv_CAD_Lines.h"
 #include "qrv_StringBaseUtils.h"
 
 #include <QFileInfo>
@@ -329,22 +330,19 @@ void Tqrv_IFC_Export::IFC_Circle(const Tqrv_Point3D &ACenter, double AR, const T
 void Tqrv_IFC_Export::IFC_Polygon3D(const Tqrv_Point3D &AStartPoint, const Tqrv_Point3D &AEndPoint,
                                     const Tqrv_ArrayOfPoints2D &APoints, const Tqrv_StringList &AUserParams)
 {
-    static constexpr double Least = 1.0 / 64;
-    const Tqrv_Vector_3D Axis = VectorBetween(AStartPoint, AEndPoint);
-    if (APoints.size() < 3 || Axis == Tqrv_Vector_3D())
+    const Tqrv_Vector_3D Way = VectorBetween(AStartPoint, AEndPoint);
+    const std::optional<Tqrv_Axis> Axis = DejOsu(Way);
+    if (APoints.size() < 3 || !Axis)
         return;
-    bool Mirrored = Axis.Z < 0;
-    Tqrv_Vector_3D AxisX = {1, 0, 0};
-    if (std::abs(Axis.Z) <= Least && std::abs(Axis.X) > Least) {
-        Mirrored = Axis.X < 0;
-        AxisX = {0, 1, 0};
-    } else if (std::abs(Axis.Z) <= Least) {
-        Mirrored = Axis.Y > 0 && TextToInteger(AUserParams.GetValue("~IFC_POLYGON_NO_MIRROR_Y")) == 0;
-    }
+    const bool MirrorY = TextToInteger(AUserParams.GetValue("~IFC_POLYGON_NO_MIRROR_Y")) == 0;
+    const bool Mirrored = *Axis == Tqrv_Axis::X   ? Way.X < 0
+                          : *Axis == Tqrv_Axis::Y ? Way.Y > 0 && MirrorY
+                                                  : Way.Z < 0;
+    const Tqrv_Vector_3D AxisX = *Axis == Tqrv_Axis::X ? Tqrv_Vector_3D{0, 1, 0} : Tqrv_Vector_3D{1, 0, 0};
     const QString ProfileID = Profile(APoints, FTargetGeometryStyleID);
     const QString PlacementID = Mirrored ? Placement(AEndPoint, VectorBetween(AEndPoint, AStartPoint), AxisX)
-                                         : Placement(AStartPoint, Axis, AxisX);
-    AddItem(Solid(ProfileID, PlacementID, CartesianToSpherical(Axis).R), AUserParams);
+                                         : Placement(AStartPoint, Way, AxisX);
+    AddItem(Solid(ProfileID, PlacementID, VectorLength3D(Way)), AUserParams);
 }
 
 void Tqrv_IFC_Export::IFC_Pyramide(const Tqrv_Point3D &AStart, const Tqrv_Point3D &AEnd,
@@ -361,7 +359,7 @@ void Tqrv_IFC_Export::IFC_Pyramide(const Tqrv_Point3D &AStart, const Tqrv_Point3
     const QString EndID = Rectangle(AAtEnd.R2, AAtEnd.R1); // whose first side lies along the second one here
     const QString PlacementID = PlacementAcross(AStart, Axis);
     AddItem(Entity("IFCEXTRUDEDAREASOLIDTAPERED(" + StartID + "," + PlacementID + "," + Direction({0, 0, 1}) +
-                   "," + Metres(CartesianToSpherical(Axis).R) + "," + EndID + ")"),
+                   "," + Metres(VectorLength3D(Axis)) + "," + EndID + ")"),
             AUserParams);
 }
 
@@ -387,5 +385,5 @@ void Tqrv_IFC_Export::IFC_Cylinder(const Tqrv_Point3D &AStart, const Tqrv_Point3
     const QString Flat = Entity("IFCAXIS2PLACEMENT2D(" + Middle + "," + AxisX + ")");
     const QString ProfileID = Entity("IFCCIRCLEPROFILEDEF(." + FTargetGeometryStyleID + ".,'Family1'," +
                                      Flat + "," + Metres(AR) + ")");
-    AddItem(Solid(ProfileID, PlacementAcross(AStart, Axis), CartesianToSpherical(Axis).R), AUserParams);
+    AddItem(Solid(ProfileID, PlacementAcross(AStart, Axis), VectorLength3D(Axis)), AUserParams);
 }

@@ -128,8 +128,7 @@ TPolygon3D::TPolygon3D(Tqrv_Axis AOsa, double AUroven1, double AUroven2, const T
 {
 }
 
-// The axis across which the profile lies; none for a body without length.
-static std::optional<Tqrv_Axis> DejOsu(const Tqrv_Vector_3D &ASmer)
+std::optional<Tqrv_Axis> DejOsu(const Tqrv_Vector_3D &ASmer)
 {
     static constexpr double Nejmensi = 1.0 / 64;
     if (std::abs(ASmer.Z) > Nejmensi)

@@ -71,6 +71,9 @@ protected:
     TGeometrie DejGeometrii() override { return {UkazateleNa(ShapePoints)}; }
 };
 
+// The axis along which a profile is drawn out, and across which it lies; none for a body without length.
+std::optional<Tqrv_Axis> DejOsu(const Tqrv_Vector_3D &ASmer);
+
 // A polygon that is drawn out along an axis. Only the IFC file knows it; drawings have its faces instead.
 class TPolygon3D : public Tqrv_CAD_GraphicsObject {
 public:

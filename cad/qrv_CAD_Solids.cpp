@@ -21,13 +21,6 @@ void TTeleso::Transformace(Tqrv_CAD_ViewDirection APohled, Tqrv_CAD_Commands &OT
     }
 }
 
-// The face between two rings that begins at a point of theirs.
-static TRohy Bok(const Tqrv_ArrayOfPoints3D &AKruh1, const Tqrv_ArrayOfPoints3D &AKruh2, std::size_t AIndex)
-{
-    const std::size_t Dalsi = (AIndex + 1) % AKruh1.size();
-    return {AKruh1[AIndex], AKruh1[Dalsi], AKruh2[Dalsi], AKruh2[AIndex]};
-}
-
 // --- TCube
 
 // Where the corners P1 to P8 lie: at the second coordinate of the box, or at the first one.
@@ -127,14 +120,14 @@ TOsoveTeleso::TOsoveTeleso(const Tqrv_Point3D &AA, const Tqrv_Point3D &AB,
 
 double TOsoveTeleso::DejDelku() const
 {
-    return CartesianToSpherical(VectorBetween(A, B)).R;
+    return VectorLength3D(VectorBetween(A, B));
 }
 
 TTeleso::TPlochy TOsoveTeleso::DejBoky(const Tqrv_ArrayOfPoints3D &AKruhA, const Tqrv_ArrayOfPoints3D &AKruhB)
 {
     TPlochy Plochy;
     for (std::size_t I = 0; I < AKruhA.size(); ++I)
-        Plochy.push_back({Bok(AKruhA, AKruhB, I)});
+        Plochy.push_back({DejBok(AKruhA, AKruhB, I)});
     return Plochy;
 }
 
@@ -196,10 +189,10 @@ TTeleso::TPlochy TTube::DejPlochy() const
 
     TPlochy Plochy;
     for (int I = 0; I < PointsCount; ++I) {
-        Plochy.push_back({Bok(VnejsiA, VnejsiB, I)});
-        Plochy.push_back({Bok(VnitrniA, VnitrniB, I)});
-        Plochy.push_back({Bok(VnejsiB, VnitrniB, I), /*JenObvody=*/true});
-        Plochy.push_back({Bok(VnitrniA, VnejsiA, I), /*JenObvody=*/true});
+        Plochy.push_back({DejBok(VnejsiA, VnejsiB, I)});
+        Plochy.push_back({DejBok(VnitrniA, VnitrniB, I)});
+        Plochy.push_back({DejBok(VnejsiB, VnitrniB, I), /*JenObvody=*/true});
+        Plochy.push_back({DejBok(VnitrniA, VnejsiA, I), /*JenObvody=*/true});
     }
     return Plochy;
 }
@@ -228,7 +221,7 @@ TTeleso::TPlochy TRotationBody::DejPlochy() const
     for (const Tqrv_Point2D &Bod : Points) {
         const Tqrv_ArrayOfPoints3D Kruh = Rovina.Kruznice(Bod.X, PointsCount, Bod.Y);
         for (std::size_t I = 0; I < Predchozi.size(); ++I)
-            Plochy.push_back({Bok(Predchozi, Kruh, I)});
+            Plochy.push_back({DejBok(Predchozi, Kruh, I)});
         Predchozi = Kruh;
     }
     return Plochy;

@@ -111,10 +111,8 @@ static void Polygon3D(TPrikazy &A)
     const Tqrv_ArrayOfPoints3D Vrch = Points2DTo3D(Profil, Osa, Uroven2);
     A.Pridej<TPolygon>(Spodek);
     A.Pridej<TPolygon>(Vrch);
-    for (std::size_t I = 0; I < Spodek.size(); ++I) {
-        const std::size_t Dalsi = (I + 1) % Spodek.size();
-        A.Pridej<TRectangle>(TRohy{Spodek[I], Spodek[Dalsi], Vrch[Dalsi], Vrch[I]}, true);
-    }
+    for (std::size_t I = 0; I < Spodek.size(); ++I)
+        A.Pridej<TRectangle>(DejBok(Spodek, Vrch, I), true);
 }
 
 // --- Round things
@@ -460,14 +458,10 @@ std::optional<Tqrv_ArrayOfPoints3D> TPrikazy::PoleBodu()
     const int Zacatek = FPozice;
     const int Oddelovac = FOddelovac;
     PrectiOddelovac();
-    if (JeNazev() && PrectiHodnotuPromenne().Typ == _t3D_points_array) {
-        FPozice = Zacatek;
-        FOddelovac = Oddelovac;
-        return Promenna().HArrayOfPoints;
-    }
+    const bool JePole = JeNazev() && PrectiHodnotuPromenne().Typ == _t3D_points_array;
     FPozice = Zacatek;
     FOddelovac = Oddelovac;
-    return {};
+    return JePole ? std::optional(Promenna().HArrayOfPoints) : std::nullopt;
 }
 
 std::optional<THodnota> TPrikazy::Volitelny(TTyp ATyp)

@@ -129,6 +129,11 @@ Tqrv_Vector_3D VectorBetween(const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo)
     return {ATo.X - AFrom.X, ATo.Y - AFrom.Y, ATo.Z - AFrom.Z};
 }
 
+double VectorLength3D(const Tqrv_Vector_3D &AVector)
+{
+    return std::hypot(AVector.X, AVector.Y, AVector.Z);
+}
+
 Tqrv_Vector_3D CrossProduct3D(const Tqrv_Vector_3D &A, const Tqrv_Vector_3D &B)
 {
     return {A.Y * B.Z - A.Z * B.Y, A.Z * B.X - A.X * B.Z, A.X * B.Y - A.Y * B.X};
@@ -136,7 +141,7 @@ Tqrv_Vector_3D CrossProduct3D(const Tqrv_Vector_3D &A, const Tqrv_Vector_3D &B)
 
 Tqrv_Vector_3D NormalizeVector3D(const Tqrv_Vector_3D &AVector)
 {
-    const double Length = std::hypot(AVector.X, AVector.Y, AVector.Z);
+    const double Length = VectorLength3D(AVector);
     if (Length == 0)
         return {};
     return {AVector.X / Length, AVector.Y / Length, AVector.Z / Length};

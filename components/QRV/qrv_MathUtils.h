@@ -92,6 +92,7 @@ Tqrv_Vector_3D SphericalToCartesian(const Tqrv_Spherical_3D &ASpherical);
 Tqrv_Point2D RotatePoint2D(const Tqrv_Point2D &APoint, double AAngle); // about the origin, from X towards Y
 
 Tqrv_Vector_3D VectorBetween(const Tqrv_Point3D &AFrom, const Tqrv_Point3D &ATo);
+double VectorLength3D(const Tqrv_Vector_3D &AVector);
 Tqrv_Vector_3D CrossProduct3D(const Tqrv_Vector_3D &A, const Tqrv_Vector_3D &B);
 Tqrv_Vector_3D NormalizeVector3D(const Tqrv_Vector_3D &AVector); // of length 1; zero stays zero
 

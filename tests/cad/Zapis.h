@@ -5,6 +5,15 @@
 
 #include <sstream>
 
+// A drawing of copies of these objects.
+template<class... TObjects>
+Tqrv_CAD_Objects Objekty(const TObjects &...AObjects)
+{
+    Tqrv_CAD_Objects Result;
+    (Result.push_back(AObjects.CreateCopy()), ...);
+    return Result;
+}
+
 // What graphics objects put out, as text to compare. Numbers are whole.
 
 // The first command of a view with its depth, and how many follow: "line 0,0 100,-50 @25 +7".

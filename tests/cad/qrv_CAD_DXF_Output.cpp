@@ -3,6 +3,7 @@
 #include "qrv_CAD_Annotations.h"
 #include "qrv_CAD_Lines.h"
 #include "qrv_CAD_Solids.h"
+#include "Zapis.h"
 
 #include <gtest/gtest.h>
 #include <QFile>
@@ -37,14 +38,6 @@ static QByteArray Zapis(const Tqrv_CAD_Objects &AObjekty, Tqrv_DXF_ExportFormat 
     Vystup.PridejAtributy(AAtributy);
     Vystup.Execute();
     return Vystup.GetVystup();
-}
-
-template<class... TObjects>
-static Tqrv_CAD_Objects Objekty(const TObjects &...AObjects)
-{
-    Tqrv_CAD_Objects Result;
-    (Result.push_back(AObjects.CreateCopy()), ...);
-    return Result;
 }
 
 static Tqrv_CAD_GraphicsParams Parametry(const QString &ABlok, const QString &AHladina)

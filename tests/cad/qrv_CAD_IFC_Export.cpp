@@ -2,6 +2,7 @@
 
 #include "qrv_CAD_Lines.h"
 #include "qrv_CAD_Solids.h"
+#include "Zapis.h"
 
 #include <gtest/gtest.h>
 #include <QRegularExpression>
@@ -15,14 +16,6 @@ static std::string Zapis(Tqrv_IFC_ExportParameters AParams, const Tqrv_CAD_Objec
     Tqrv_IFC_Export Vystup(AParams);
     Vystup.Execute();
     return Vystup.GetOutput().toStdString();
-}
-
-template<class... TObjects>
-static Tqrv_CAD_Objects Objekty(const TObjects &...AObjects)
-{
-    Tqrv_CAD_Objects Result;
-    (Result.push_back(AObjects.CreateCopy()), ...);
-    return Result;
 }
 
 // Numbers that are not defined exactly once, whether something refers to them or not.
