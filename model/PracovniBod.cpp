@@ -84,8 +84,7 @@ void TPracovniBod::SpoctiTlakovouZtratu()
         return double(KoeficientTlakuA * Q / 3600 * Q / 3600 + KoeficientTlakuB * Q / 3600);
     };
     TlakovaZtrata = Ztrata(PrutokVzduchu);
-    TlakovaZtrataPriPozadovanemPrutoku =
-        PrutokVzduchu == PozadovanyPrutokVzduchu ? TlakovaZtrata : Ztrata(PozadovanyPrutokVzduchu);
+    TlakovaZtrataPriPozadovanemPrutoku = Ztrata(PozadovanyPrutokVzduchu);
 }
 
 void TPracovniBod::SpoctiKoeficientyTlakuZpetne()

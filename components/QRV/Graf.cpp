@@ -230,14 +230,12 @@ void TGraf::NastavAutomatickeMeze()
     }
     if (FAutomatickeDeleniMrizky)
         NastavAutomatickeDeleniMrizky();
-    NastavAutomatickeMezePridavnychSouradnic();
 }
 
 void TGraf::NastavAutomatickeDeleniMrizky()
 {
     FOsaX.NastavAutomatickeDeleni(FModulDeleniMrizky);
     FOsaY.NastavAutomatickeDeleni(FModulDeleniMrizky);
-    NastavAutomatickeMezePridavnychSouradnic();
 }
 
 // Their values stand at the chart's own lines, so the upper bound must divide well into as many parts.

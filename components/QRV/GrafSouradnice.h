@@ -1,23 +1,16 @@
 #pragma once
 
 #include "Font.h"
-#include "GrafOsa.h"
 #include "qrv_Persistent.h"
+#include "qrv_Types.h"
 
 #include <optional>
 
-// An extra axis of a chart. The curves bound to it are drawn in its range, not in that of the chart.
-class TGrafSouradnice : public Tqrv_Persistent {
-public:
+struct TGrafSouradnicePole {
     enum TUmisteni { Vpravo = 0, Dole = 1, Vlevo = 2, Nahore = 3 };
-
-    void Assign(const Tqrv_Persistent *ASource) override; // not OdstupSouradnic
-
-    bool JeSvisla() const { return Umisteni == Vpravo || Umisteni == Vlevo; } // only these show texts
 
     TUmisteni Umisteni = Vpravo; // of the texts
     QString PopisOsy;            // "###13" breaks a line
-    int OdstupSouradnic = 0;     // pixels further away from the plot area
     double DolniMez = 0;
     double HorniMez = 0; // the chart rounds it up from Maximum
     double Minimum = 0;  // of the data
@@ -25,4 +18,19 @@ public:
     Tqrv_ArrayOfString SouradniceHodnota; // the chart's; one text for each of its Y values
     std::optional<TFont> FontSouradnice;  // otherwise those of the chart's Y axis
     std::optional<TFont> FontPopis;
+};
+
+// An extra axis of a chart. The curves bound to it are drawn in its range, not in that of the chart.
+class TGrafSouradnice : public Tqrv_Persistent, public TGrafSouradnicePole {
+public:
+    void Assign(const Tqrv_Persistent *ASource) override
+    {
+        Tqrv_Persistent::Assign(ASource);
+        if (const auto *Source = CorrectSource<TGrafSouradnice>(ASource))
+            TGrafSouradnicePole::operator=(*Source);
+    }
+
+    bool JeSvisla() const { return Umisteni == Vpravo || Umisteni == Vlevo; } // only these show texts
+
+    int OdstupSouradnic = 0; // pixels further away from the plot area; each axis keeps its own
 };

@@ -404,7 +404,6 @@ void TKresleniGrafu::Cara(const QPointF &AOd, const QPointF &ADo)
 
 void TKresleniGrafu::KresliKrivky()
 {
-    Canvas.Brush = {Vzhled.BarvaPodklad};
     for (int I = 1; I <= Graf.DejPocetKrivek(); ++I)
         KresliKrivku(*Graf.DejKrivku(I));
 }

@@ -11,14 +11,6 @@
 
 static constexpr double Nekonecno = std::numeric_limits<double>::infinity();
 
-static std::unique_ptr<TKrivka> Krivka(const Tqrv_ArrayOfPoints2D &ABody)
-{
-    auto Krivka = Create<TKrivka>();
-    for (const Tqrv_Point2D &Bod : ABody)
-        Krivka->PridejBodNaKonec(Bod.X, Bod.Y);
-    return Krivka;
-}
-
 // "0..1000: 0 200 400 600 800 1000"
 static std::string Popis(const TGrafOsa &AOsa)
 {

@@ -1,9 +1,31 @@
 #include "Grafy.h"
 
+std::unique_ptr<TKrivka> Krivka(const Tqrv_ArrayOfPoints2D &ABody)
+{
+    auto Krivka = Create<TKrivka>();
+    for (const Tqrv_Point2D &Bod : ABody)
+        Krivka->PridejBodNaKonec(Bod.X, Bod.Y);
+    return Krivka;
+}
+
 static constexpr TColor Seda = RGB(215, 215, 215);
 static constexpr TColor TmaveSeda = RGB(160, 160, 160);
 static constexpr TColor Zelena = RGB(0, 128, 0);
 static constexpr TColor Oranzova = RGB(200, 90, 0);
+
+static TGrafVzhled Vzhled(const QString &APopisOsyY, int AOkrajPravy)
+{
+    return {.PopisOsyX = "Průtok vzduchu [m³/h]",
+            .PopisOsyY = APopisOsyY,
+            .OkrajLevy = 58,
+            .OkrajPravy = AOkrajPravy,
+            .OkrajDolni = 40,
+            .OkrajHorni = 12,
+            .BarvaRamecek = clWhite,
+            .BarvaMrizkaRamecek = TmaveSeda,
+            .BarvaMrizka = Seda,
+            .BarvaOsy = TmaveSeda};
+}
 
 static std::unique_ptr<TKrivka> Parabola(const QString &AID, TColor ABarva, double A, double C, double AMaxX)
 {
@@ -27,17 +49,7 @@ static TGrafLegenda *PridejPopis(TGraf &AGraf, const QString &AText, double AX, 
 
 void NaplnGrafVentilatoru(TGraf &AGraf)
 {
-    TGrafVzhled Vzhled = {.PopisOsyX = "Průtok vzduchu [m³/h]",
-                          .PopisOsyY = "Tlak ventilátoru [Pa]",
-                          .OkrajLevy = 58,
-                          .OkrajPravy = 52,
-                          .OkrajDolni = 40,
-                          .OkrajHorni = 12,
-                          .BarvaRamecek = clWhite,
-                          .BarvaMrizkaRamecek = TmaveSeda,
-                          .BarvaMrizka = Seda,
-                          .BarvaOsy = TmaveSeda};
-    AGraf.SetVzhled(Vzhled);
+    AGraf.SetVzhled(Vzhled("Tlak ventilátoru [Pa]", 52));
 
     auto Vykon = Create<TGrafSouradnice>();
     Vykon->PopisOsy = "Příkon [kW]";
@@ -90,16 +102,7 @@ void NaplnGrafVentilatoru(TGraf &AGraf)
 
 void NaplnGrafZtrat(TGraf &AGraf)
 {
-    AGraf.SetVzhled({.PopisOsyX = "Průtok vzduchu [m³/h]",
-                     .PopisOsyY = "Tlaková ztráta [Pa]",
-                     .OkrajLevy = 58,
-                     .OkrajPravy = 20,
-                     .OkrajDolni = 40,
-                     .OkrajHorni = 12,
-                     .BarvaRamecek = clWhite,
-                     .BarvaMrizkaRamecek = TmaveSeda,
-                     .BarvaMrizka = Seda,
-                     .BarvaOsy = TmaveSeda});
+    AGraf.SetVzhled(Vzhled("Tlaková ztráta [Pa]", 20));
     AGraf.SetAutomatickeMeze(false);
     AGraf.SetAxisX_Logarithmic(true);
     AGraf.SetAxisY_Logarithmic(true);

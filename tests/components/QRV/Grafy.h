@@ -3,6 +3,8 @@
 #include "GrafNew.h"
 #include "qrv_Forms.h"
 
+std::unique_ptr<TKrivka> Krivka(const Tqrv_ArrayOfPoints2D &ABody); // the points in this order
+
 // Charts as the program has them.
 
 // Pressure over flow at three speeds, power on an axis of its own, the permitted range, the working point.

@@ -1,5 +1,6 @@
 #include "Krivky.h"
 
+#include "Grafy.h"
 #include "qrv_CurveComponent.h"
 #include "qrv_IniFile.h"
 
@@ -9,14 +10,6 @@
 
 static constexpr double Nekonecno = std::numeric_limits<double>::infinity();
 static constexpr double NeniCislo = std::numeric_limits<double>::quiet_NaN();
-
-static std::unique_ptr<TKrivka> Krivka(const Tqrv_ArrayOfPoints2D &ABody)
-{
-    auto Krivka = Create<TKrivka>();
-    for (const Tqrv_Point2D &Bod : ABody)
-        Krivka->PridejBodNaKonec(Bod.X, Bod.Y);
-    return Krivka;
-}
 
 static std::string Body(const TKrivka &AKrivka)
 {
