@@ -99,12 +99,6 @@ void Tqrv_StringGrid::SetDefaultRowHeight(int AHeight)
     PlacesChanged();
 }
 
-void Tqrv_StringGrid::SetDefaultColWidth(int AWidth)
-{
-    FCols.SetDefaultSize(AWidth);
-    PlacesChanged();
-}
-
 void Tqrv_StringGrid::MoveCol(TGridMove AMove)
 {
     for (QStringList &Row : FCells) {
