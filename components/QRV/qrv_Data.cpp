@@ -55,6 +55,13 @@ void Tqrv_DataField::TranslateHeaderText(const QString &ALangVersionID)
         HeaderName = ExpandTextTemplatesIn(DecodeCharCodes(HeaderTextSource), ALangVersionID);
 }
 
+std::optional<Tqrv_MyAlign> Tqrv_DataField::GetAlign() const
+{
+    static constexpr Tqrv_MyAlign Aligns[] = {Tqrv_MyAlign::alLeft, Tqrv_MyAlign::alCenter,
+                                              Tqrv_MyAlign::alRight};
+    return Alignment >= 0 && Alignment <= 2 ? std::optional(Aligns[Alignment]) : std::nullopt;
+}
+
 // --- Tqrv_Data
 
 Tqrv_Data::Tqrv_Data(QObject *AOwner) : QObject(AOwner) {}

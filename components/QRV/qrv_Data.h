@@ -5,6 +5,7 @@
 #include "qrv_Types.h"
 
 #include <map>
+#include <optional>
 #include <QDateTime>
 #include <QObject>
 #include <QSet>
@@ -29,6 +30,7 @@ public:
 
     // Of the current language without an ID.
     void TranslateHeaderText(const QString &ALangVersionID = {});
+    std::optional<Tqrv_MyAlign> GetAlign() const; // none for another number
 
     QString name;
     QString HeaderName;       // as it is shown

@@ -409,11 +409,9 @@ void Tqrv_GridData::SetColumnWidths()
         SetColWidth(Col, ColumnWidthType == ssFixed       ? Fixed
                          : ColumnWidthType == ssAutomatic ? Automatic
                                                           : std::max(Fixed, Automatic));
-        static constexpr Tqrv_MyAlign Aligns[] = {Tqrv_MyAlign::alLeft, Tqrv_MyAlign::alCenter,
-                                                  Tqrv_MyAlign::alRight}; // in the numbers of views
-        if (Field->Alignment >= 0 && Field->Alignment <= 2) {
-            AlignCol.Set(Col, Aligns[Field->Alignment]);
-            FixAlignCol.Set(Col, Aligns[Field->Alignment]);
+        if (const auto Align = Field->GetAlign()) {
+            AlignCol.Set(Col, *Align);
+            FixAlignCol.Set(Col, *Align);
         }
     }
 }
