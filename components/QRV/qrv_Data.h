@@ -392,7 +392,7 @@ private:
     std::vector<TRecord> FRecords;
     std::vector<Tqrv_DataColumn> FColumns; // for each field the values of all records
     std::vector<QStringList> FTemporaryRecords;
-    enum { NoEdit, Inserting, Editing } FTemporaryState = NoEdit;
+    bool FInserting = false;     // they are new ones
     int FEditedRecordNumber = 0; // absolute
     Tqrv_StringListObjects FIndexes;
     int FActiveIndex = 0;                       // from 1
