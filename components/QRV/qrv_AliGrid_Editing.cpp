@@ -1,5 +1,6 @@
 #include "qrv_AliGrid.h"
 
+#include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
 
 #include <QApplication>
@@ -120,9 +121,7 @@ void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
     Tqrv_MyAlign Align = GetDrawAlign(Col, Row);
     DoCellProperties(Col, Row, /*ASelected=*/false, Font, CellColor, Align);
     ::SetFont(FEditor, Font);
-    QPalette Colors = FEditor->palette();
-    Colors.setColor(QPalette::Base, ToQColor(CellColor));
-    FEditor->setPalette(Colors);
+    SetColor(FEditor, QPalette::Base, CellColor);
     FEditor->setAlignment(Qt::AlignTop | (Align == Tqrv_MyAlign::alLeft    ? Qt::AlignLeft
                                           : Align == Tqrv_MyAlign::alRight ? Qt::AlignRight
                                                                            : Qt::AlignHCenter));
@@ -293,14 +292,13 @@ void Tqrv_StringAlignGrid::PasteFromClipboard()
     bool RaiseEvents = true;
     OnClipBoardPasteOwn(GetCol(), GetRow(), Text, WriteCells, RaiseEvents);
 
-    QStringList Lines = Text.replace("\r\n", "\n").replace('\r', '\n').split('\n');
-    if (Lines.last().isEmpty()) // spreadsheet programs end the last line too
-        Lines.removeLast();
-    if (Lines.isEmpty())
+    Tqrv_StringList Lines; // spreadsheet programs end the last one too
+    Lines.SetText(Text);
+    if (!Lines.Count())
         return;
     std::vector<QStringList> Block;
     qsizetype Width = 0;
-    for (const QString &Line : Lines) {
+    for (const QString &Line : Lines.Lines()) {
         Block.push_back(Line.split('\t'));
         Width = std::max(Width, Block.back().size());
     }

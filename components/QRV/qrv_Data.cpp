@@ -55,6 +55,13 @@ void Tqrv_DataField::TranslateHeaderText(const QString &ALangVersionID)
         HeaderName = ExpandTextTemplatesIn(DecodeCharCodes(HeaderTextSource), ALangVersionID);
 }
 
+std::optional<Tqrv_MyAlign> Tqrv_DataField::GetAlign() const
+{
+    static constexpr Tqrv_MyAlign Aligns[] = {Tqrv_MyAlign::alLeft, Tqrv_MyAlign::alCenter,
+                                              Tqrv_MyAlign::alRight};
+    return Alignment >= 0 && Alignment <= 2 ? std::optional(Aligns[Alignment]) : std::nullopt;
+}
+
 // --- Tqrv_Data
 
 Tqrv_Data::Tqrv_Data(QObject *AOwner) : QObject(AOwner) {}
@@ -588,10 +595,10 @@ void Tqrv_Data::ResetRecordMarks(int IMark)
 
 void Tqrv_Data::Insert()
 {
-    if (FTemporaryState != Inserting)
+    if (!FInserting)
         Cancel();
     FTemporaryRecords.push_back(QStringList(FFields.Count()));
-    FTemporaryState = Inserting;
+    FInserting = true;
 }
 
 void Tqrv_Data::Edit()
@@ -599,12 +606,11 @@ void Tqrv_Data::Edit()
     Cancel();
     FEditedRecordNumber = IsStored(FActiveRecord) ? FActiveRecord : 0;
     FTemporaryRecords.push_back(GetStoredValues(FEditedRecordNumber));
-    FTemporaryState = Editing;
 }
 
 void Tqrv_Data::Post()
 {
-    if (FTemporaryState == Inserting) {
+    if (FInserting) {
         InsertRecords(std::exchange(FTemporaryRecords, {}));
     } else if (FEditedRecordNumber) {
         for (int I = 0; I < FFields.Count(); ++I)
@@ -618,7 +624,7 @@ void Tqrv_Data::Post()
 void Tqrv_Data::Cancel()
 {
     FTemporaryRecords.clear();
-    FTemporaryState = NoEdit;
+    FInserting = false;
     FEditedRecordNumber = 0;
 }
 

@@ -5,6 +5,7 @@
 #include "qrv_Types.h"
 
 #include <map>
+#include <optional>
 #include <QDateTime>
 #include <QObject>
 #include <QSet>
@@ -29,6 +30,7 @@ public:
 
     // Of the current language without an ID.
     void TranslateHeaderText(const QString &ALangVersionID = {});
+    std::optional<Tqrv_MyAlign> GetAlign() const; // none for another number
 
     QString name;
     QString HeaderName;       // as it is shown
@@ -390,7 +392,7 @@ private:
     std::vector<TRecord> FRecords;
     std::vector<Tqrv_DataColumn> FColumns; // for each field the values of all records
     std::vector<QStringList> FTemporaryRecords;
-    enum { NoEdit, Inserting, Editing } FTemporaryState = NoEdit;
+    bool FInserting = false;     // they are new ones
     int FEditedRecordNumber = 0; // absolute
     Tqrv_StringListObjects FIndexes;
     int FActiveIndex = 0;                       // from 1

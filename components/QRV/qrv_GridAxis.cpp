@@ -76,11 +76,11 @@ std::vector<TGridAxis::TShown> TGridAxis::Shown(int AExtent) const
     return Result;
 }
 
-int TGridAxis::At(int APixel) const
+int TGridAxis::At(int APixel, int AToBorder) const
 {
     for (const TShown &Line : Shown(APixel + 1))
         if (APixel >= Line.Start && APixel < Line.End())
-            return Line.Index;
+            return APixel - Line.Start < AToBorder || Line.End() - APixel < AToBorder ? -1 : Line.Index;
     return -1;
 }
 

@@ -56,7 +56,8 @@ public:
         int End() const { return Start + Size + GridLineWidth; }
     };
     std::vector<TShown> Shown(int AExtent) const;
-    int At(int APixel) const; // -1 behind the last line
+    // -1 behind the last line, and within AToBorder pixels of a border.
+    int At(int APixel, int AToBorder = 0) const;
 
     int First() const { return FFirst; }
     int LastFirst(int AExtent) const;       // where scrolling ends

@@ -278,6 +278,14 @@ bool Tqrv_GridData::EditujHodnotu(int AZaznam, const QString &APolozka)
     return true;
 }
 
+bool Tqrv_GridData::CanEditField(int ACol, int ARecordNumber)
+{
+    bool CanEdit = !GetField(ACol).isEmpty();
+    if (CanEdit)
+        OnCanEditField(GetField(ACol), ARecordNumber, CanEdit);
+    return CanEdit;
+}
+
 void Tqrv_GridData::MoveToNextEditableField(bool IVertical, bool INext)
 {
     Tqrv_Data *Data = GetData();
@@ -285,15 +293,9 @@ void Tqrv_GridData::MoveToNextEditableField(bool IVertical, bool INext)
         return;
     const int Step = INext ? 1 : -1;
     const int Active = Data->GetActiveRecord();
-    const auto CanEdit = [&](int ACol, int ARecord) {
-        bool Result = !GetField(ACol).isEmpty();
-        if (Result)
-            OnCanEditField(GetField(ACol), ARecord, Result);
-        return Result;
-    };
     if (IVertical) {
         int Record = Active + Step;
-        while (Record >= 1 && Record <= Data->GetRecordCount() && !CanEdit(GetCol(), Record))
+        while (Record >= 1 && Record <= Data->GetRecordCount() && !CanEditField(GetCol(), Record))
             Record += Step;
         if (Record < 1 || Record > Data->GetRecordCount())
             return;
@@ -301,7 +303,7 @@ void Tqrv_GridData::MoveToNextEditableField(bool IVertical, bool INext)
         SetRow(Record);
     } else {
         int Col = GetCol() + Step;
-        while (Col >= 0 && Col < GetColCount() && !CanEdit(Col, Active))
+        while (Col >= 0 && Col < GetColCount() && !CanEditField(Col, Active))
             Col += Step;
         SetCol(Col);
     }
@@ -309,12 +311,7 @@ void Tqrv_GridData::MoveToNextEditableField(bool IVertical, bool INext)
 
 bool Tqrv_GridData::CanEditCell(int ACol, int ARow)
 {
-    if (!OnCanEditField)
-        return Tqrv_StringAlignGrid::CanEditCell(ACol, ARow);
-    bool CanEdit = !GetField(ACol).isEmpty();
-    if (CanEdit)
-        OnCanEditField(GetField(ACol), ARow, CanEdit);
-    return CanEdit;
+    return OnCanEditField ? CanEditField(ACol, ARow) : Tqrv_StringAlignGrid::CanEditCell(ACol, ARow);
 }
 
 void Tqrv_GridData::EditCell(int ACol, int ARow)
@@ -412,11 +409,9 @@ void Tqrv_GridData::SetColumnWidths()
         SetColWidth(Col, ColumnWidthType == ssFixed       ? Fixed
                          : ColumnWidthType == ssAutomatic ? Automatic
                                                           : std::max(Fixed, Automatic));
-        static constexpr Tqrv_MyAlign Aligns[] = {Tqrv_MyAlign::alLeft, Tqrv_MyAlign::alCenter,
-                                                  Tqrv_MyAlign::alRight}; // in the numbers of views
-        if (Field->Alignment >= 0 && Field->Alignment <= 2) {
-            AlignCol.Set(Col, Aligns[Field->Alignment]);
-            FixAlignCol.Set(Col, Aligns[Field->Alignment]);
+        if (const auto Align = Field->GetAlign()) {
+            AlignCol.Set(Col, *Align);
+            FixAlignCol.Set(Col, *Align);
         }
     }
 }

@@ -90,6 +90,7 @@ private:
     QString GetField(int ACol) const { return FView ? FView->GetFieldName(ACol + 1) : QString(); }
     int FindCol(const QString &AField) const { return FView ? FView->GetFieldIndex(AField) - 1 : -1; }
     bool IsSortField(int ACol) const;
+    bool CanEditField(int ACol, int ARecordNumber); // as far as OnCanEditField tells
     void SyncActiveRecord();
     void GoToActiveRecord();
 

@@ -99,12 +99,6 @@ void Tqrv_StringGrid::SetDefaultRowHeight(int AHeight)
     PlacesChanged();
 }
 
-void Tqrv_StringGrid::SetDefaultColWidth(int AWidth)
-{
-    FCols.SetDefaultSize(AWidth);
-    PlacesChanged();
-}
-
 void Tqrv_StringGrid::MoveCol(TGridMove AMove)
 {
     for (QStringList &Row : FCells) {
@@ -211,12 +205,7 @@ QRect Tqrv_StringGrid::CellRect(int ACol, int ARow) const
 
 int Tqrv_StringGrid::UrciSloupec(int AX, bool IIgnoreNearlyGridLine) const
 {
-    for (const TGridAxis::TShown &Col : FCols.Shown(AX + 1))
-        if (AX >= Col.Start && AX < Col.End())
-            return IIgnoreNearlyGridLine && (AX - Col.Start < BorderReach || Col.End() - AX < BorderReach)
-                       ? -1
-                       : Col.Index;
-    return -1;
+    return FCols.At(AX, IIgnoreNearlyGridLine ? BorderReach : 0);
 }
 
 QPoint Tqrv_StringGrid::CellAt(const QPoint &APosition) const

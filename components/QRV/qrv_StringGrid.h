@@ -44,8 +44,7 @@ public:
     void SetColWidth(int ACol, int AWidth); // -1 hides it
     void SetRowHeight(int ARow, int AHeight);
     int GetDefaultRowHeight() const { return FRows.DefaultSize(); }
-    void SetDefaultRowHeight(int AHeight); // all rows take it
-    void SetDefaultColWidth(int AWidth);
+    void SetDefaultRowHeight(int AHeight);                       // all rows take it
     int CalcTotalWidth() const { return FCols.TotalSize() + 4; } // with the frame
     int CalcTotalHeight() const { return FRows.TotalSize() + 4; }
 

@@ -97,16 +97,7 @@ void Tqrv_View::GetValueProperties(int ARecordNumber, const QString &AFieldName,
     const Tqrv_DataField *Field = GetField(AFieldName);
     if (!Field)
         return;
-    switch (TTextAlign(Field->Alignment)) {
-    case TTextAlign::Left:
-        AProperties.Align = Tqrv_MyAlign::alLeft;
-        break;
-    case TTextAlign::Center:
-        AProperties.Align = Tqrv_MyAlign::alCenter;
-        break;
-    case TTextAlign::Right:
-        AProperties.Align = Tqrv_MyAlign::alRight;
-    }
+    AProperties.Align = Field->GetAlign().value_or(AProperties.Align);
     if (OnGetCellProperties)
         OnGetCellProperties(ARecordNumber, AFieldName, AProperties);
 }
