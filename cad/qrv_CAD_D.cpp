@@ -1,7 +1,6 @@
 #include "qrv_CAD_D.h"
 
 #include "Drag.h"
-#include "GrafNew.h"
 #include "qrv_CAD_DebugInfo.h"
 
 #include <QMouseEvent>

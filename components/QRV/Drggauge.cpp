@@ -29,10 +29,9 @@ void TDragGauge::SetCurValue(double AValue)
 {
     if (AValue == FCurValue)
         return;
-    const auto Shown = [this] { return std::nearbyint(FCurValue * 100 / FMaxValue); };
-    const double Old = Shown();
+    const int Old = Percent();
     FCurValue = Clamp(AValue, FMaxValue);
-    if (Shown() != Old) // most steps of a long operation change nothing that is seen
+    if (Percent() != Old) // most steps of a long operation change nothing that is seen
         repaint();
     OnChange(FCurValue);
     TWait().ProcessEvents();

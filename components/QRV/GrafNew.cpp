@@ -4,17 +4,6 @@
 
 #include <QMouseEvent>
 
-void TKlik::Stiskni(const QMouseEvent &AEvent)
-{
-    FStisknuto = AEvent.button() == Qt::LeftButton;
-}
-
-bool TKlik::Pust(const QMouseEvent &AEvent, const QWidget &AControl)
-{
-    return AEvent.button() == Qt::LeftButton && std::exchange(FStisknuto, false) &&
-           AControl.rect().contains(AEvent.pos());
-}
-
 class TGrafNew::TPlocha : public QWidget {
 public:
     explicit TPlocha(TGrafNew *AGraf) : QWidget(AGraf), FGraf(*AGraf)

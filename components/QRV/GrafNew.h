@@ -18,16 +18,6 @@ struct TGrafMys {
     double ValueY;
 };
 
-// A click is a press and a release of the left button over the same control.
-class TKlik {
-public:
-    void Stiskni(const QMouseEvent &AEvent);
-    bool Pust(const QMouseEvent &AEvent, const QWidget &AControl); // whether that was a click
-
-private:
-    bool FStisknuto = false;
-};
-
 // The chart as a control. A dialog refills it and has it drawn once:
 //
 //     GrafTlak->BeginUpDate();

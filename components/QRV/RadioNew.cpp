@@ -1,5 +1,7 @@
 #include "RadioNew.h"
 
+#include "qrv_Arrays.h"
+
 #include <QStyleOption>
 #include <QStylePainter>
 #include <QVBoxLayout>
@@ -12,45 +14,42 @@ Tqrv_vcl_RadioGroup::Tqrv_vcl_RadioGroup() : FItems(new QVBoxLayout(this))
 
 void Tqrv_vcl_RadioGroup::AddIndexed(const QString &AText, int AKey)
 {
-    Add(AText, {AKey, {}});
+    Add(AText, AKey, {});
 }
 
 void Tqrv_vcl_RadioGroup::AddIndexed(const QString &AText, const QString &AKey)
 {
-    Add(AText, {-1, AKey});
+    Add(AText, -1, AKey);
 }
 
-void Tqrv_vcl_RadioGroup::Add(const QString &AText, const TKey &AKey)
+void Tqrv_vcl_RadioGroup::Add(const QString &AText, int ANumber, const QString &AKeyText)
 {
     auto *Button = new Tqrv_vcl_RadioButton;
     Button->setText(AText);
     Button->OnUserClick = [this] { OnUserClick(); };
     FItems->addWidget(Button);
-    FKeys.push_back(AKey);
+    FNumbers.push_back(ANumber);
+    FKeyTexts.push_back(AKeyText);
 }
 
 int Tqrv_vcl_RadioGroup::GetIndexedItemIndex() const
 {
-    const int Index = GetItemIndex();
-    return Index < 0 ? -1 : FKeys[Index].Number;
+    return ArrayItemOrDefault(FNumbers, GetItemIndex(), -1);
 }
 
 void Tqrv_vcl_RadioGroup::SetIndexedItemIndex(int AKey)
 {
-    const auto Found = std::ranges::find(FKeys, AKey, &TKey::Number);
-    SetItemIndex(Found == FKeys.end() ? -1 : int(Found - FKeys.begin()));
+    SetItemIndex(ArrayIndexOf(FNumbers, AKey));
 }
 
 QString Tqrv_vcl_RadioGroup::GetStringIndexedItemIndex() const
 {
-    const int Index = GetItemIndex();
-    return Index < 0 ? QString() : FKeys[Index].Text;
+    return ArrayItemOrDefault(FKeyTexts, GetItemIndex(), {});
 }
 
 void Tqrv_vcl_RadioGroup::SetStringIndexedItemIndex(const QString &AKey)
 {
-    const auto Found = std::ranges::find(FKeys, AKey, &TKey::Text);
-    SetItemIndex(Found == FKeys.end() ? -1 : int(Found - FKeys.begin()));
+    SetItemIndex(ArrayIndexOf(FKeyTexts, AKey));
 }
 
 void Tqrv_vcl_RadioGroup::paintEvent(QPaintEvent *AEvent)

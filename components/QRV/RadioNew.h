@@ -3,9 +3,9 @@
 #include "Font.h"
 #include "qrv_GroupBox.h"
 #include "qrv_LabelInc.h"
+#include "qrv_Types.h"
 
 #include <optional>
-#include <vector>
 
 class QVBoxLayout;
 
@@ -34,12 +34,9 @@ protected:
     void paintEvent(QPaintEvent *AEvent) override;
 
 private:
-    struct TKey {
-        int Number; // -1 for one with a text
-        QString Text;
-    };
-    void Add(const QString &AText, const TKey &AKey);
+    void Add(const QString &AText, int ANumber, const QString &AKeyText);
 
     QVBoxLayout *FItems;
-    std::vector<TKey> FKeys;
+    Tqrv_ArrayOfInteger FNumbers; // the keys of each item: -1 or an empty text for the one that it lacks
+    Tqrv_ArrayOfString FKeyTexts;
 };

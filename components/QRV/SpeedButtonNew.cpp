@@ -7,20 +7,8 @@
 void TSpeedButtonNewObject::Assign(const Tqrv_Persistent *ASource)
 {
     Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TSpeedButtonNewObject>(ASource)) {
-        SizeX = Source->SizeX;
-        SizeY = Source->SizeY;
-        ScaleX = Source->ScaleX;
-        ScaleY = Source->ScaleY;
-        PositionX = Source->PositionX;
-        PositionY = Source->PositionY;
-        AlignmentX = Source->AlignmentX;
-        AlignmentY = Source->AlignmentY;
-        UpCanvas = Source->UpCanvas;
-        DownCanvas = Source->DownCanvas;
-        DisableCanvas = Source->DisableCanvas;
-        ExclusiveCanvas = Source->ExclusiveCanvas;
-    }
+    if (const auto *Source = CorrectSource<TSpeedButtonNewObject>(ASource))
+        TSpeedButtonNewLook::operator=(*Source);
 }
 
 bool TSpeedButtonNewObject::Load(TReader &AReader)

@@ -10,19 +10,11 @@
 
 enum TSpeedButtonNewKind { sbkNormal, sbkArrow, qrv_sbTriangle };
 
-// What a speed button draws itself: a shape, and how it looks in each state of the button.
-class TSpeedButtonNewObject : public Tqrv_Persistent {
-public:
-    virtual Tqrv_ArrayOfPoints_2D Outline() const { return {}; }
-
-    void Assign(const Tqrv_Persistent *ASource) override;
-    // All in one list, as stored forms have it.
-    bool Load(TReader &AReader) override;
-    bool Save(TWriter &AWriter) const override;
-
+// Where the shape on a speed button stands, and how it looks in each state of the button.
+struct TSpeedButtonNewLook {
     int SizeX = 10;
     int SizeY = 10;
-    bool ScaleX = true; // these four are only stored
+    bool ScaleX = true; // scale and alignment are only stored
     bool ScaleY = true;
     int PositionX = 10; // of its middle
     int PositionY = 10;
@@ -32,6 +24,17 @@ public:
     TCanvasTools DownCanvas;
     TCanvasTools DisableCanvas;
     TCanvasTools ExclusiveCanvas; // stays pressed
+};
+
+// What a speed button draws itself.
+class TSpeedButtonNewObject : public Tqrv_Persistent, public TSpeedButtonNewLook {
+public:
+    virtual Tqrv_ArrayOfPoints_2D Outline() const { return {}; }
+
+    void Assign(const Tqrv_Persistent *ASource) override;
+    // All in one list, as stored forms have it.
+    bool Load(TReader &AReader) override;
+    bool Save(TWriter &AWriter) const override;
 
 protected:
     virtual void ReadFields(TReader &AReader);

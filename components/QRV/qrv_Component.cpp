@@ -7,6 +7,7 @@
 #include <QComboBox>
 #include <QFocusEvent>
 #include <QMenu>
+#include <QMouseEvent>
 #include <QRadioButton>
 #include <QVariant>
 
@@ -109,4 +110,15 @@ bool IsLeaving(const QFocusEvent &AEvent)
 bool IsUserInput(const QEvent &AEvent)
 {
     return AEvent.isInputEvent() || AEvent.type() == QEvent::InputMethod || AEvent.type() == QEvent::Drop;
+}
+
+void TKlik::Stiskni(const QMouseEvent &AEvent)
+{
+    FStisknuto = AEvent.button() == Qt::LeftButton;
+}
+
+bool TKlik::Pust(const QMouseEvent &AEvent, const QWidget &AControl)
+{
+    return AEvent.button() == Qt::LeftButton && std::exchange(FStisknuto, false) &&
+           AControl.rect().contains(AEvent.pos());
 }

@@ -11,6 +11,7 @@
 
 class QEvent;
 class QFocusEvent;
+class QMouseEvent;
 class QWidget;
 class TReader;
 class TWriter;
@@ -96,3 +97,13 @@ void SetColor(QWidget *AControl, QPalette::ColorRole ARole, TColor AColor);
 bool IsLeaving(const QFocusEvent &AEvent);
 
 bool IsUserInput(const QEvent &AEvent); // keys, the mouse, other ways to write, and what is dropped
+
+// A click is a press and a release of the left button over the same control.
+class TKlik {
+public:
+    void Stiskni(const QMouseEvent &AEvent);
+    bool Pust(const QMouseEvent &AEvent, const QWidget &AControl); // whether that was a click
+
+private:
+    bool FStisknuto = false;
+};

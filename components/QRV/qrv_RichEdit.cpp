@@ -275,11 +275,8 @@ void Tqrv_RichEdit::SetReadOnly(bool AReadOnly)
     setReadOnly(AReadOnly);
     if (AReadOnly)
         setTextInteractionFlags(textInteractionFlags() | Qt::TextSelectableByKeyboard);
-    if (!AutoColor)
-        return;
-    QPalette Colors = palette();
-    Colors.setColor(QPalette::Base, ToQColor(AReadOnly ? ColorOnReadOnly : ColorOnNotReadOnly));
-    setPalette(Colors);
+    if (AutoColor)
+        SetColor(this, QPalette::Base, AReadOnly ? ColorOnReadOnly : ColorOnNotReadOnly);
 }
 
 void Tqrv_RichEdit::SetCursor(int ARow, int ACol)

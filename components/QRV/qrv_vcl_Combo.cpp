@@ -1,6 +1,7 @@
 #include "qrv_vcl_Combo.h"
 
 #include "Font.h"
+#include "qrv_Arrays.h"
 #include "qrv_TextSize.h"
 
 #include <QAbstractItemView>
@@ -32,7 +33,7 @@ void Tqrv_vcl_ComboBox::clear()
 
 Tqrv_vcl_ComboBox::TKey Tqrv_vcl_ComboBox::KeyAt(int APosition) const
 {
-    return APosition >= 0 && APosition < int(FKeys.size()) ? FKeys[APosition] : TKey{-1, {}};
+    return ArrayItemOrDefault(FKeys, APosition, {-1, {}});
 }
 
 template<class TTest>

@@ -168,12 +168,13 @@ void Tqrv_vcl_Image::resizeEvent(QResizeEvent *)
 
 void Tqrv_vcl_Image::mousePressEvent(QMouseEvent *AEvent)
 {
+    FKlik.Stiskni(*AEvent);
     FMouseDownX = AEvent->pos().x();
 }
 
 void Tqrv_vcl_Image::mouseReleaseEvent(QMouseEvent *AEvent)
 {
-    if (AEvent->button() != Qt::LeftButton || !rect().contains(AEvent->pos()))
+    if (!FKlik.Pust(*AEvent, *this))
         return;
     const QPointer<QWidget> This = this;
     OnClick();

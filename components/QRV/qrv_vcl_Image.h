@@ -88,5 +88,6 @@ private:
     QString FFileName;
     TPicture FPicture;
     bool FLoadTried = false;
+    TKlik FKlik;
     int FMouseDownX = 0;
 };

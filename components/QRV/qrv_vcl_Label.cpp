@@ -107,13 +107,14 @@ void Tqrv_vcl_Label::SetNeededHeight()
 
 void Tqrv_vcl_Label::mousePressEvent(QMouseEvent *AEvent)
 {
+    FKlik.Stiskni(*AEvent);
     if (!OnClick || !EnabledClick || AEvent->button() != Qt::LeftButton)
         QLabel::mousePressEvent(AEvent);
 }
 
 void Tqrv_vcl_Label::mouseReleaseEvent(QMouseEvent *AEvent)
 {
-    if (EnabledClick && AEvent->button() == Qt::LeftButton && rect().contains(AEvent->pos()))
+    if (FKlik.Pust(*AEvent, *this) && EnabledClick)
         OnClick();
 }
 

@@ -76,4 +76,5 @@ private:
 
     QString FCaption;
     QPointer<QWidget> FFollowedControl;
+    TKlik FKlik;
 };

@@ -61,11 +61,14 @@ bool Tqrv_vcl_Shape::eventFilter(QObject *, QEvent *AEvent)
     return false;
 }
 
-void Tqrv_vcl_Shape::mousePressEvent(QMouseEvent *) {} // or the release goes elsewhere
+void Tqrv_vcl_Shape::mousePressEvent(QMouseEvent *AEvent)
+{
+    FKlik.Stiskni(*AEvent);
+}
 
 void Tqrv_vcl_Shape::mouseReleaseEvent(QMouseEvent *AEvent)
 {
-    if (AEvent->button() == Qt::LeftButton && rect().contains(AEvent->pos()))
+    if (FKlik.Pust(*AEvent, *this))
         OnClick();
 }
 

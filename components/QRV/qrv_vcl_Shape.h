@@ -36,4 +36,5 @@ private:
     void PlaceRoundFramed();
 
     QList<QPointer<QWidget>> FFramed;
+    TKlik FKlik;
 };

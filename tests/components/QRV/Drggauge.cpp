@@ -31,6 +31,24 @@ TEST(Gauge, LetsEventsThrough)
     EXPECT_LT(Steps, 100);
 }
 
+TEST(Gauge, PaintsEveryNewPercent)
+{
+    struct TPainted : TDragGauge {
+        void paintEvent(QPaintEvent *AEvent) override
+        {
+            TDragGauge::paintEvent(AEvent);
+            Value = GetCurValue();
+        }
+        double Value = -1;
+    } Gauge;
+    Gauge.show();
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(&Gauge));
+    for (double Value : {99.0, 99.6, 100.0}) {
+        Gauge.SetCurValue(Value);
+        EXPECT_EQ(int(Gauge.Value), int(Value));
+    }
+}
+
 TEST(Gauge, TheUserSetsItWhenAllowed)
 {
     TDragGauge Gauge;

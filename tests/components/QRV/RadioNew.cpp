@@ -150,10 +150,12 @@ TEST(Radio, TheShapeFramesTheChosenSection)
     Shape.SetTagStringRadioItemIndex("C");
     EXPECT_TRUE(Shape.isVisible());
     EXPECT_EQ(Shape.geometry(), QRect(99, 9, 33, 33));
-    int Clicks = 0;
-    Shape.OnClick = [&] { ++Clicks; };
+    QString Events;
+    Shape.OnClick = [&] { Events += "click "; };
+    Shape.OnDblClick = [&] { Events += "double "; };
     Click(Shape);
-    EXPECT_EQ(Clicks, 1);
+    QTest::mouseDClick(Window.windowHandle(), Qt::LeftButton, {}, Shape.geometry().center());
+    EXPECT_EQ(Events, "click click double ");
     for (const char *TagString : {"D", ""}) {
         Shape.SetTagStringRadioItemIndex("C");
         Shape.SetTagStringRadioItemIndex(TagString);

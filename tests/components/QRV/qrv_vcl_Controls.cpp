@@ -3,7 +3,9 @@
 #include "qrv_UserChoice.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Combo.h"
+#include "qrv_vcl_Image.h"
 #include "qrv_vcl_Label.h"
+#include "qrv_vcl_Shape.h"
 #include "UserInput.h"
 
 #include <gtest/gtest.h>
@@ -235,6 +237,21 @@ TEST(Label, ShowsItsCaptionAndTakesClicks)
     Label.EnabledClick = false;
     QTest::mouseClick(&Label, Qt::LeftButton);
     EXPECT_EQ(Clicks, 1);
+}
+
+TEST(Click, BeginsOnTheSameControl)
+{
+    const auto Check = [](auto &&AControl) {
+        int Clicks = 0;
+        AControl.OnClick = [&] { ++Clicks; };
+        QTest::mouseRelease(&AControl, Qt::LeftButton); // the press has closed a window above it
+        EXPECT_EQ(Clicks, 0);
+        QTest::mouseClick(&AControl, Qt::LeftButton);
+        EXPECT_EQ(Clicks, 1);
+    };
+    Check(Tqrv_vcl_Label("Tlak"));
+    Check(Tqrv_vcl_Image());
+    Check(Tqrv_vcl_Shape());
 }
 
 TEST(Label, DrawsLinesOfAFixedHeight)
