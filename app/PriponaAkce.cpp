@@ -20,20 +20,14 @@ static bool Zapis(const QString &AFileName, const QString &AObsah)
     return ReplaceFile(AFileName, Novy);
 }
 
-// An argument of a command line in a desktop entry
-static QString VUvozovkach(QString AText)
-{
-    for (const char *Znak : {"\\", "\"", "`", "$"})
-        AText.replace(Znak, QString("\\") + Znak);
-    return '"' + AText.replace("\\", "\\\\").replace("%", "%%") + '"';
-}
-
 void ZaregistrujPriponuAkce()
 {
     const TKontext &K = Kontext();
     const QString Data = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation);
     // A local copy knows its data only when the installation has started it.
     const QString Soubor = K.SitovaProgramPath + QFileInfo(K.SouborProgramu).fileName();
+    // The desktop entry has its own meaning for both.
+    const QString Prikaz = QuoteArgument(Soubor).replace("\\", "\\\\").replace("%", "%%");
 
     const QString Typ = QString(R"(<?xml version="1.0" encoding="UTF-8"?>
 <mime-info xmlns="http://www.freedesktop.org/standards/shared-mime-info">
@@ -54,7 +48,7 @@ Exec=%2 %f
 MimeType=%1;
 X-Navrhar-S-Version=%3
 )")
-                                .arg(TypAkce, VUvozovkach(Soubor), K.VerzeProgramu);
+                                .arg(TypAkce, Prikaz, K.VerzeProgramu);
     if (Zapis(Data + "/applications/Navrhar_S.desktop", Program))
         ExecuteProgram("update-desktop-database", {Data + "/applications"});
 }

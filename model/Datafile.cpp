@@ -10,7 +10,6 @@
 
 #include <limits>
 #include <QFileInfo>
-#include <QStringEncoder>
 
 // --- TSeznamNazvu
 
@@ -538,6 +537,6 @@ bool TTabulkaHodnot::Save(const QString &AFileName) const
     const QString Text = Tqrv_StringList(Radky).Text();
     QByteArray Bajty = TextToAnsi(Text);
     if (TextFromAnsi(Bajty) != Text) // "m²"
-        Bajty = QStringEncoder(QStringEncoder::Utf16LE, QStringEncoder::Flag::WriteBom)(Text);
+        Bajty = TextToUtf16(Text);
     return ReplaceFile(AFileName.isEmpty() ? DataName : AFileName, Bajty);
 }

@@ -95,3 +95,8 @@ QByteArray UnicodeToAnsiByCharset(int ACharset, const QString &AText)
 {
     return TextToCodePage(AText, CharsetToCodePage(ACharset));
 }
+
+QByteArray TextToUtf16(const QString &AText)
+{
+    return QStringEncoder(QStringConverter::Utf16LE, QStringConverter::Flag::WriteBom)(AText);
+}

@@ -17,3 +17,6 @@ QByteArray TextToCodePage(const QString &AText, int ACodePage);
 int CharsetToCodePage(int ACharset);
 QString AnsiToUnicodeByCharset(int ACharset, QByteArrayView ABytes);
 QByteArray UnicodeToAnsiByCharset(int ACharset, const QString &AText);
+
+// For text files that hold every letter: UTF-16 with its byte-order mark.
+QByteArray TextToUtf16(const QString &AText);

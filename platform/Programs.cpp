@@ -50,7 +50,7 @@ static QString ReadEntryValue(const QByteArray &AEntry, const QByteArray &AKey)
     return {};
 }
 
-static QString QuoteArgument(QString AText)
+QString QuoteArgument(QString AText)
 {
     for (const char *Char : {"\\", "\"", "`", "$"})
         AText.replace(Char, QString("\\") + Char);

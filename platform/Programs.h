@@ -18,4 +18,5 @@ QString GetFileCommand(const QString &AExt);
 QString GetLinkCommand(const QString &AScheme);
 
 QString GetProgramOfCommand(const QString &ACommand); // its file; empty when it is not there
+QString QuoteArgument(QString AText);                 // for such a command line
 QStringList GetArgumentsOfCommand(const QString &ACommand, const QString &AFileName);

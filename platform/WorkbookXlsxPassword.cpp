@@ -2,6 +2,7 @@
 
 #include "WorkbookCrypt.h"
 #include "WorkbookFormats.h"
+#include "WorkbookXlsRecords.h"
 #include "WorkbookXlsxXml.h"
 
 #include <openssl/evp.h>
@@ -16,14 +17,6 @@ constexpr int AesBlock = 16;
 // Spreadsheet programs hash a password 50,000 or 100,000 times. A file may ask for more, but not for hours.
 constexpr int WrittenRounds = 100'000;
 constexpr int MostRounds = 1'000'000;
-
-template<class T>
-QByteArray LittleEndian(T AValue)
-{
-    QByteArray Bytes(sizeof AValue, Qt::Uninitialized);
-    qToLittleEndian(AValue, Bytes.data());
-    return Bytes;
-}
 
 quint32 NumberAt(const QByteArray &ABytes, qsizetype APlace)
 {
@@ -66,7 +59,7 @@ public:
     {
         auto Hash = (*this)(ASalt, QStringEncoder(QStringConverter::Utf16LE)(APassword));
         for (int I = 0; I < ARounds; ++I)
-            Hash = (*this)(LittleEndian(quint32(I)), Hash);
+            Hash = (*this)(XlsBytes(quint32(I)), Hash);
         return Hash;
     }
 
@@ -153,7 +146,7 @@ std::optional<QByteArray> DecryptStandard(const QByteArray &AInfo, const QByteAr
 
     const THash Hash("SHA1");
     const auto PasswordHash = Hash.OfPassword(AInfo.mid(Verifier + 4, 16), APassword, Rounds);
-    const auto Key = StandardKey(Hash, Hash(PasswordHash, LittleEndian(quint32(0))), KeySize);
+    const auto Key = StandardKey(Hash, Hash(PasswordHash, XlsBytes(quint32(0))), KeySize);
     const auto Input = Aes(Decrypt, Key, {}, AInfo.mid(Verifier + 20, 16));
     const auto Expected = Aes(Decrypt, Key, {}, AInfo.mid(Verifier + 40, 32));
     if (!Expected.startsWith(Hash(Input)))
@@ -244,8 +237,8 @@ QByteArray AgilePackage(TDirection ADirection, const TAgileCipher &ACipher, cons
     QByteArray Result;
     Result.reserve(AData.size());
     for (qsizetype I = 0; I * Segment < AData.size(); ++I)
-        Result += Aes(ADirection, AKey, ACipher.Start(Hash, LittleEndian(quint32(I))),
-                      AData.mid(I * Segment, Segment));
+        Result +=
+            Aes(ADirection, AKey, ACipher.Start(Hash, XlsBytes(quint32(I))), AData.mid(I * Segment, Segment));
     return Result;
 }
 
@@ -306,36 +299,30 @@ QByteArray AgileInfoText(const TAgileInfo &AInfo)
 QByteArray SizedText(const QString &AText)
 {
     const QByteArray Text = QStringEncoder(QStringConverter::Utf16LE)(AText);
-    return LittleEndian(quint32(Text.size())) + Text.leftJustified((Text.size() + 3) / 4 * 4, '\0');
+    return XlsBytes(quint32(Text.size())) + Text.leftJustified((Text.size() + 3) / 4 * 4, '\0');
 }
 
 // The streams that say how the package is encrypted. They are the same in every file.
 void AddDataSpaces(TCompoundFile &AFile)
 {
-    const auto Numbers = [](std::initializer_list<quint32> ANumbers) {
-        QByteArray Bytes;
-        for (const auto Number : ANumbers)
-            Bytes += LittleEndian(Number);
-        return Bytes;
-    };
-    const auto Versions = Numbers({1, 1, 1}); // of reader, updater and writer
+    const auto Versions = XlsBytes(1, 1, 1); // of reader, updater and writer
 
     const auto Entry =
-        Numbers({1, 0}) + SizedText("EncryptedPackage") + SizedText("StrongEncryptionDataSpace");
-    const auto Transform = Numbers({1}) + SizedText("{FF9A3F03-56EF-4613-BDD5-5A41C1D07246}");
+        XlsBytes(1, 0) + SizedText("EncryptedPackage") + SizedText("StrongEncryptionDataSpace");
+    const auto Transform = XlsBytes(1) + SizedText("{FF9A3F03-56EF-4613-BDD5-5A41C1D07246}");
 
     const auto Folder = QChar(6) + QString("DataSpaces/");
     AFile[Folder] = {};
     AFile[Folder + "Version"] = SizedText("Microsoft.Container.DataSpaces") + Versions;
-    AFile[Folder + "DataSpaceMap"] = Numbers({8, 1, quint32(Entry.size() + 4)}) + Entry;
+    AFile[Folder + "DataSpaceMap"] = XlsBytes(8, 1, int(Entry.size() + 4)) + Entry;
     AFile[Folder + "DataSpaceInfo/"] = {};
     AFile[Folder + "DataSpaceInfo/StrongEncryptionDataSpace"] =
-        Numbers({8, 1}) + SizedText("StrongEncryptionTransform");
+        XlsBytes(8, 1) + SizedText("StrongEncryptionTransform");
     AFile[Folder + "TransformInfo/"] = {};
     AFile[Folder + "TransformInfo/StrongEncryptionTransform/"] = {};
     AFile[Folder + "TransformInfo/StrongEncryptionTransform/\x06Primary"] =
-        Numbers({quint32(Transform.size() + 4)}) + Transform +
-        SizedText("Microsoft.Container.EncryptionTransform") + Versions + Numbers({0, 0, 0, 4});
+        XlsBytes(int(Transform.size() + 4)) + Transform +
+        SizedText("Microsoft.Container.EncryptionTransform") + Versions + XlsBytes(0, 0, 0, 4);
 }
 
 } // namespace
@@ -369,8 +356,7 @@ QByteArray EncryptPackage(const QByteArray &APackage, const QString &APassword)
 
     const auto Key = RandomBytes(Info.Package.KeySize);
     const auto Filled = APackage.leftJustified((APackage.size() + AesBlock - 1) / AesBlock * AesBlock, '\0');
-    const auto Stream =
-        LittleEndian(quint64(APackage.size())) + AgilePackage(Encrypt, Info.Package, Key, Filled);
+    const auto Stream = XlsBytes(quint64(APackage.size())) + AgilePackage(Encrypt, Info.Package, Key, Filled);
 
     const auto HmacKey = RandomBytes(Hash.Size());
     Info.HmacKey = Aes(Encrypt, Key, Info.Package.Start(Hash, HmacKeyBlock), HmacKey);
@@ -388,7 +374,7 @@ QByteArray EncryptPackage(const QByteArray &APackage, const QString &APassword)
 
     TCompoundFile File;
     File["EncryptedPackage"] = Stream;
-    File["EncryptionInfo"] = LittleEndian(AgileVersion) + LittleEndian(quint32(0x40)) + AgileInfoText(Info);
+    File["EncryptionInfo"] = XlsBytes(AgileVersion, quint32(0x40)) + AgileInfoText(Info);
     AddDataSpaces(File);
     return WriteCompoundFile(File);
 }

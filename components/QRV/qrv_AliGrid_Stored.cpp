@@ -1,5 +1,6 @@
 #include "qrv_AliGrid.h"
 
+#include "qrv_StringBaseUtils.h"
 #include "Stream.h"
 
 #include <QtEndian>
@@ -67,9 +68,7 @@ static void WriteItem(TWriter &AWriter, const QString &AHint)
 
 static void ReadItem(TReader &AReader, QString &AHint)
 {
-    AHint = AReader.ReadString();
-    if (AHint.size() >= 2 && AHint.startsWith('"') && AHint.endsWith('"'))
-        AHint = AHint.sliced(1).chopped(1);
+    AHint = StripQuotes(AReader.ReadString());
 }
 
 // The height is negative when it is that of the letters. The pitch, 0, is left to the typeface.

@@ -1,5 +1,6 @@
 #include "qrv_DataFilter.h"
 
+#include "qrv_Arrays.h"
 #include "qrv_Debug.h"
 #include "qrv_StringBaseUtils.h"
 
@@ -199,8 +200,7 @@ void Tqrv_DataFilter::AfterDeleteRecord(int AAbsRecordNumber)
 {
     int Deleted = AAbsRecordNumber;
     if (FFiltered) {
-        const auto Found = std::find(FFilterTable.begin(), FFilterTable.end(), AAbsRecordNumber);
-        Deleted = Found == FFilterTable.end() ? 0 : int(Found - FFilterTable.begin()) + 1;
+        Deleted = ArrayIndexOf(FFilterTable, AAbsRecordNumber) + 1; // 0 when it was not shown
         std::erase(FFilterTable, AAbsRecordNumber);
         for (int &Record : FFilterTable)
             Record -= Record > AAbsRecordNumber;

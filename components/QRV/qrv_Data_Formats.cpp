@@ -1,3 +1,4 @@
+#include "CodePage.h"
 #include "Files.h"
 #include "Progress.h"
 #include "qrv_Data.h"
@@ -10,7 +11,6 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QPointer>
-#include <QStringEncoder>
 
 // --- What text files and workbooks have in common
 
@@ -122,8 +122,7 @@ bool Tqrv_Data::WriteTAB(const QString &AFileName)
     if (!CanWriteOver(AFileName))
         return false;
     const Tqrv_StringList Lines = MakeLines(IncludeHeader, IncludeCommentLine, EncodeCellText);
-    QStringEncoder Utf16(QStringConverter::Utf16LE, QStringConverter::Flag::WriteBom);
-    if (!ReplaceFile(AFileName, Utf16(Lines.Text()))) {
+    if (!ReplaceFile(AFileName, TextToUtf16(Lines.Text()))) {
         GlobalDebugLog().WriteError("Not saved to file: " + AFileName);
         return false;
     }

@@ -1,5 +1,6 @@
 #include "qrv_IniFile.h"
 
+#include "CodePage.h"
 #include "Files.h"
 #include "qrv_Debug.h"
 #include "qrv_FileUtils.h"
@@ -14,7 +15,6 @@
 #include <QFileInfo>
 #include <QLockFile>
 #include <QRegularExpression>
-#include <QStringEncoder>
 #include <QThread>
 
 // --- Lines, sections and keys
@@ -260,8 +260,7 @@ Tqrv_IniFile::TContent::TSaved Tqrv_IniFile::TContent::Save()
 bool Tqrv_IniFile::TContent::WriteLines()
 {
     const Tqrv_StringList File(Arranged(Lines));
-    QStringEncoder Utf16(QStringConverter::Utf16LE, QStringConverter::Flag::WriteBom);
-    if (!ReplaceFile(FileName, Utf16(File.Text())))
+    if (!ReplaceFile(FileName, TextToUtf16(File.Text())))
         return false;
     State = StateOfFile();
     InFile = File.Lines();

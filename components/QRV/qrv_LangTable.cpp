@@ -1,12 +1,11 @@
 #include "qrv_LangTable.h"
 
+#include "CodePage.h"
 #include "Files.h"
 #include "qrv_Debug.h"
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
 #include "Workbook.h"
-
-#include <QStringEncoder>
 
 void Tqrv_Text::Assign(const Tqrv_Persistent *ASource)
 {
@@ -186,12 +185,12 @@ static QString EncodeCell(QString AText)
 
 static bool SaveToTAB(const QString &AFileName, std::vector<QStringList> ALines)
 {
-    QString Text(QChar::ByteOrderMark);
+    QString Text;
     for (QStringList &Line : ALines) {
         std::transform(Line.begin(), Line.end(), Line.begin(), EncodeCell);
         Text += Line.join('\t') + "\r\n";
     }
-    return ReplaceFile(AFileName, QStringEncoder(QStringEncoder::Utf16LE)(Text));
+    return ReplaceFile(AFileName, TextToUtf16(Text));
 }
 
 static bool SaveToXLS(const QString &AFileName, const QString &APassword,

@@ -1,8 +1,8 @@
 #include "qrv_vcl_Image.h"
 
-#include "Files.h"
 #include "Pathes.h"
 #include "qrv_Arrays.h"
+#include "qrv_FileUtils.h"
 #include "qrv_FormUtils.h"
 #include "qrv_vcl_Shape.h"
 
@@ -29,15 +29,8 @@ QString Tqrv_vcl_ImagesList::FindPicture(const QString &AFileName) const
     QString Name = GlobalUsedPathes().TranslatePath(AFileName).replace('\\', '/');
     if (!Name.contains('/'))
         Name = PicturePath + Name;
-    QStringList Extensions = {""};
-    if (QFileInfo(Name).suffix().isEmpty())
-        Extensions = AvailableExtenstions.split(';');
-    for (const QString &Extension : Extensions) {
-        const QString Found = FindFile(Extension.isEmpty() ? Name : Name + '.' + Extension);
-        if (QFileInfo(Found).isFile())
-            return Found;
-    }
-    return {};
+    const bool HasExtension = !QFileInfo(Name).suffix().isEmpty();
+    return FindFileByExtensions({}, Name, HasExtension ? QStringList("") : AvailableExtenstions.split(';'));
 }
 
 Tqrv_vcl_ImagesList &GlobalImagesList()

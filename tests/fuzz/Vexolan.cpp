@@ -1,8 +1,3 @@
-// Looks for requests that hang or crash the library or give a wrong kind of answer:
-//
-//   clang++ -std=c++20 -g -O1 -ffp-contract=off -fsanitize=fuzzer,address,undefined \
-//       -fno-sanitize-recover=all -Ivexolan vexolan/*.cpp tests/vexolan/Fuzz.cpp -o build/fuzz_vexolan
-//   build/fuzz_vexolan -max_len=200 -timeout=2 build/corpus
 #include "Vexolan.h"
 
 #include <algorithm>
@@ -18,7 +13,9 @@ static void Require(bool Condition)
         std::abort();
 }
 
-// An input holds the 20 elements of the request; what follows is the name of the model.
+// Looks for requests that hang or crash the library of heat exchangers or give a wrong kind of answer:
+// tests/fuzz/run Vexolan 300. An input holds the 20 elements of the request; what follows is the name of the
+// model.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t *Data, std::size_t Size)
 {
     std::vector<double> Request(20);
