@@ -4,6 +4,7 @@
 #include "qrv_Forms.h"
 #include "qrv_FormUtils.h"
 #include "qrv_LangStore.h"
+#include "qrv_Menu.h"
 #include "qrv_StringBaseUtils.h"
 
 #include <QMetaProperty>
@@ -177,4 +178,32 @@ bool Tqrv_LangVersions::SetLanguage_Fmx(QWidget &AForm, const QString &AWindowNa
     if (auto *Form = dynamic_cast<Tqrv_fmx_Form *>(&AForm))
         Form->AfterSetLangVersion();
     return Result;
+}
+
+// --- Calls by other files
+
+void FillLanguageMenu(TMenu &AMenu, int ACheckedIndex, TVersionName AName,
+                      const std::function<void(int AVersionIndex)> &AOnClick)
+{
+    const Tqrv_LangVersions &Store = GlobalLangVersions();
+    AMenu.Clear();
+    for (const QString &VersionID : Store.GetVersionsList(Tqrv_LangVersions::Shown, AName)) {
+        const int Index = Store.GetVersionIndex(VersionID);
+        TMenuItem *Item = AMenu.Pridej(Store.GetVersionName(Index, AName));
+        Item->Tag = Index;
+        Item->OnClick = [AOnClick, Index] { AOnClick(Index); };
+        Item->setCheckable(true);
+        Item->setChecked(Index == ACheckedIndex);
+    }
+    SetMenuItemAvailable(AMenu.menuAction(), Store.GetVersionCount() > 1);
+}
+
+void SetFormLanguage(Tqrv_Form &AForm)
+{
+    GlobalLangVersions().SetLanguage(AForm);
+}
+
+void SetFmxFormLanguage(QWidget &AForm, const QString &AWindowName)
+{
+    GlobalLangVersions().SetLanguage_Fmx(AForm, AWindowName);
 }

@@ -8,7 +8,7 @@ const TKnihovnaElementu &DejKnihovnuSestavy()
 {
     static const std::unique_ptr<TKnihovnaElementu> Knihovna = [] {
         auto K = std::make_unique<TKnihovnaElementu>();
-        K->NactiSouborZdrojovychTextu(SAMPLES "Sestava.txt");
+        K->NactiSouborZdrojovychTextu(SESTAVA);
         return K;
     }();
     return *Knihovna;

@@ -1,13 +1,5 @@
 #include "Grafy.h"
 
-std::unique_ptr<TKrivka> Krivka(const Tqrv_ArrayOfPoints2D &ABody)
-{
-    auto Krivka = Create<TKrivka>();
-    for (const Tqrv_Point2D &Bod : ABody)
-        Krivka->PridejBodNaKonec(Bod.X, Bod.Y);
-    return Krivka;
-}
-
 static constexpr TColor Seda = RGB(215, 215, 215);
 static constexpr TColor TmaveSeda = RGB(160, 160, 160);
 static constexpr TColor Zelena = RGB(0, 128, 0);

@@ -2,8 +2,7 @@
 
 #include "GrafNew.h"
 #include "qrv_Forms.h"
-
-std::unique_ptr<TKrivka> Krivka(const Tqrv_ArrayOfPoints2D &ABody); // the points in this order
+#include "SampleCurves.h"
 
 // Charts as the program has them.
 

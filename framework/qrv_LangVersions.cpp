@@ -1,8 +1,6 @@
 #include "qrv_LangVersions.h"
 
-#include "qrv_FormUtils.h"
 #include "qrv_LangStore.h"
-#include "qrv_Menu.h"
 #include "qrv_StringBaseUtils.h"
 
 // --- Texts by key
@@ -106,32 +104,4 @@ QString ExpandTextTemplates(const QString &AText, int AVersionIndex)
 QString ExpandTextTemplatesIn(const QString &AText, const QString &AVersionID)
 {
     return ExpandTextTemplates(AText, GlobalLangVersions().GetVersionIndex(AVersionID));
-}
-
-// --- Languages
-
-void FillLanguageMenu(TMenu &AMenu, int ACheckedIndex, TVersionName AName,
-                      const std::function<void(int AVersionIndex)> &AOnClick)
-{
-    const Tqrv_LangVersions &Store = GlobalLangVersions();
-    AMenu.Clear();
-    for (const QString &VersionID : Store.GetVersionsList(Tqrv_LangVersions::Shown, AName)) {
-        const int Index = Store.GetVersionIndex(VersionID);
-        TMenuItem *Item = AMenu.Pridej(Store.GetVersionName(Index, AName));
-        Item->Tag = Index;
-        Item->OnClick = [AOnClick, Index] { AOnClick(Index); };
-        Item->setCheckable(true);
-        Item->setChecked(Index == ACheckedIndex);
-    }
-    SetMenuItemAvailable(AMenu.menuAction(), Store.GetVersionCount() > 1);
-}
-
-void SetFormLanguage(Tqrv_Form &AForm)
-{
-    GlobalLangVersions().SetLanguage(AForm);
-}
-
-void SetFmxFormLanguage(QWidget &AForm, const QString &AWindowName)
-{
-    GlobalLangVersions().SetLanguage_Fmx(AForm, AWindowName);
 }

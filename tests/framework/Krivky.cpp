@@ -1,6 +1,6 @@
 #include "Krivky.h"
 
-#include "Grafy.h"
+#include "SampleCurves.h"
 #include "qrv_CurveComponent.h"
 #include "qrv_IniFile.h"
 

@@ -1,0 +1,7 @@
+#include "qrv_RegisterClasses.h"
+#include "TestMain.h"
+
+int main(int argc, char **argv)
+{
+    return TestMain(argc, argv, RegisterFrameworkClasses);
+}
