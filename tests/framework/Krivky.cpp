@@ -1,8 +1,8 @@
 #include "Krivky.h"
 
-#include "SampleCurves.h"
 #include "qrv_CurveComponent.h"
 #include "qrv_IniFile.h"
+#include "SampleCurves.h"
 
 #include <gtest/gtest.h>
 #include <limits>
