@@ -51,7 +51,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
 {
     GlobalDebugLog().LogDetailed = false;
     Kontext().SouborProgramu = ASouborProgramu;
-    Kontext().Parametry = AParametry;
+    Kontext().PrikazovaRadka = AParametry;
     RegisterFrameworkClasses();
     VerzeInit();
     if (CopyToLocalDriveInit())

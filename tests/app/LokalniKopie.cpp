@@ -29,7 +29,7 @@ protected:
     {
         Kontext() = TKontext();
         Kontext().SouborProgramu = Sit("Navrhar_S");
-        Kontext().Parametry = AParametry;
+        Kontext().PrikazovaRadka = AParametry;
         VerzeInit();
         return CopyToLocalDriveInit();
     }

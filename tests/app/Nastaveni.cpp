@@ -15,7 +15,7 @@ protected:
     {
         Kontext() = TKontext();
         Kontext().SouborProgramu = Soubor("Navrhar_S");
-        Kontext().Parametry = AParametry;
+        Kontext().PrikazovaRadka = AParametry;
         VerzeInit();
         PathInit();
         LocalSettingsInit();
