@@ -72,6 +72,11 @@ constexpr bool IsStored(TMistoPripojeni AMisto)
     return JeMistoPripojeni(AMisto) || AMisto >= _stBezPrivoduEnergie;
 }
 
+// Axes of a unit: along it to the right, across it towards the service side, upwards.
+enum TOsa : int { _osaX, _osaY, _osaZ };
+
+enum TPohled : int { _pohledZpredu = 1, _pohledShora = 2, _pohledZBoku = 3, _pohledPerspektiva = 4 };
+
 // Which branches a device serves.
 enum TDruhZarizeni : unsigned char {
     _druhZarizeniPrivod = 0,
