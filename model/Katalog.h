@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Rady.h"
+
 #include <array>
 #include <memory>
 #include <QStringList>
@@ -40,7 +42,7 @@ struct TKatalog {
     std::unique_ptr<Tqrv_Data> Kompakty; // chambers that can be joined into one
 
     // By product line; null where a line has none.
-    using TTabulkyRad = std::array<std::unique_ptr<TTabulkaHodnot>, 8>;
+    using TTabulkyRad = std::array<std::unique_ptr<TTabulkaHodnot>, PocetRad>;
     TTabulkyRad Ventilatory;
     TTabulkyRad KoncoveElementy;
 
