@@ -101,22 +101,30 @@ void TCatalogueTable::Set(const QString &AID, const QString &AColumn, const QStr
 
 // --- Reading a source
 
-// A line for each of the nine noise bands, from one with <b> in its name.
-static std::vector<TSourceLine> ExpandBands(const TSourceLine &ALine)
+// Names that stand for several: the noise bands and the languages of the price list.
+static const std::pair<QString, QStringList> Series[] = {
+    {"<b>", {"31.5", "63", "125", "250", "500", "1K", "2K", "4K", "8K"}},
+    {"<l>", {"CZ", "EN"}},
+};
+
+// A line for each member of the series in its name.
+static std::vector<TSourceLine> ExpandSeries(const TSourceLine &ALine)
 {
-    static const QStringList Bands = {"31.5", "63", "125", "250", "500", "1K", "2K", "4K", "8K"};
-    if (!ALine.Cells[0].contains("<b>"))
-        return {ALine};
-    Check(ALine.Cells.size() == 2 || ALine.Cells.size() == 1 + Bands.size(),
-          ALine.Place + "neither one value nor one for each band");
-    std::vector<TSourceLine> Lines;
-    for (int i = 0; i < Bands.size(); ++i) {
-        TSourceLine Line = ALine;
-        Line.Cells = {ALine.Cells[0], ALine.Cells[ALine.Cells.size() == 2 ? 1 : i + 1]};
-        Line.Cells.replaceInStrings("<b>", Bands[i]);
-        Lines.push_back(Line);
+    for (const auto &[Sign, Members] : Series) {
+        if (!ALine.Cells[0].contains(Sign))
+            continue;
+        Check(ALine.Cells.size() == 2 || ALine.Cells.size() == 1 + Members.size(),
+              ALine.Place + "neither one value nor one for each " + Sign);
+        std::vector<TSourceLine> Lines;
+        for (int i = 0; i < Members.size(); ++i) {
+            TSourceLine Line = ALine;
+            Line.Cells = {ALine.Cells[0], ALine.Cells[ALine.Cells.size() == 2 ? 1 : i + 1]};
+            Line.Cells.replaceInStrings(Sign, Members[i]);
+            Lines.push_back(Line);
+        }
+        return Lines;
     }
-    return Lines;
+    return {ALine};
 }
 
 static bool IsAxis(const TSourceLine &ALine)
@@ -144,7 +152,7 @@ void TCatalogue::Read(const QString &AName, const std::vector<TSourceLine> &ALin
             else
                 Rule.Axes.back().Companions.push_back(*Line);
         for (; Line != ALines.end() && !IsAxis(*Line); ++Line)
-            for (const TSourceLine &Single : ExpandBands(*Line)) {
+            for (const TSourceLine &Single : ExpandSeries(*Line)) {
                 Check(Single.Cells.size() == 2, Single.Place + "not a name and its value");
                 Rule.Lines.push_back(Single);
             }
