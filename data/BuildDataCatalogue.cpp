@@ -57,8 +57,9 @@ private:
     void AddRowsOfTable(const QString &ATable, const TRule &ARule, std::size_t AAxis, const TScope &AScope,
                         const QString &AOther, const QString &ABeginning);
     void AddRow(const QString &ATable, const TRule &ARule, TScope AScope);
+    void TakeColumns(const QString &AOther, TScope &AScope);
     void WriteRow(const QString &ATable, const TRow &ARow);
-    QString Fill(const QString &AText, const TCells &AKnown);
+    QString Fill(const QString &AText, const TCells &AKnown, int ADigits = 15);
 
     std::map<QString, QString> Sources; // file names, by table
     std::map<QString, TCatalogueTable> Tables;
@@ -181,7 +182,7 @@ const TCatalogueTable &TCatalogue::Table(const QString &AName)
 
 // --- Making rows
 
-QString TCatalogue::Fill(const QString &AText, const TCells &AKnown)
+QString TCatalogue::Fill(const QString &AText, const TCells &AKnown, int ADigits)
 {
     const TFormulaNames Names = {
         [&](const QString &AName) {
@@ -195,7 +196,7 @@ QString TCatalogue::Fill(const QString &AText, const TCells &AKnown)
             return Other.Rows[AID].value(AColumn);
         },
     };
-    return FillFormulas(AText, Names);
+    return FillFormulas(AText, Names, ADigits);
 }
 
 // An error in a formula becomes one at its place in the source.
@@ -269,12 +270,15 @@ void TCatalogue::AddRow(const QString &ATable, const TRule &ARule, TScope AScope
     std::map<QString, TRow> OtherRows; // which other tables get along with it ("Cenik.CENA")
     for (const TSourceLine &Line : ARule.Lines) {
         const QString &Name = Line.Cells[0];
-        const QString Value = At(Line.Place, [&] { return Fill(Line.Cells[1], AScope.Known); });
+        const int Digits = IsColumn(Name) ? 7 : 15;
+        const QString Value = At(Line.Place, [&] { return Fill(Line.Cells[1], AScope.Known, Digits); });
         const QString Other = Name.section('.', 0, 0);
         if (Name == "if") {
             if (Value == "0")
                 return;
-        } else if (Other != Name && Sources.count(Other))
+        } else if (Name == "take")
+            At(Line.Place, [&] { TakeColumns(Value, AScope); });
+        else if (Other != Name && Sources.count(Other))
             OtherRows[Other].push_back({Name.mid(Other.size() + 1), Value});
         else
             AScope.Set(Name, Value);
@@ -289,6 +293,14 @@ void TCatalogue::AddRow(const QString &ATable, const TRule &ARule, TScope AScope
             WriteRow(Other, Row);
         }
     });
+}
+
+// The columns of the other table whose rows the rule walks, but for those that the row already has.
+void TCatalogue::TakeColumns(const QString &AOther, TScope &AScope)
+{
+    for (const QString &Column : Table(AOther).Columns)
+        if (IsColumn(Column) && !FindCell(AScope.Row, Column))
+            AScope.Set(Column, AScope.Known.value(Column));
 }
 
 // Without an ID, a rule only makes rows of other tables; an empty order number has no price.

@@ -4,11 +4,11 @@
 
 #include <cmath>
 
-// Seven digits that count; never an exponent, which not every reader of a table knows.
-static QString NumberText(double AValue)
+// Never with an exponent, which not every reader of a table knows.
+static QString NumberText(double AValue, int ADigits = 15)
 {
     Check(std::isfinite(AValue), "the result is not a number");
-    const int Digits = AValue == 0 ? 0 : 6 - int(std::floor(std::log10(std::abs(AValue))));
+    const int Digits = AValue == 0 ? 0 : ADigits - 1 - int(std::floor(std::log10(std::abs(AValue))));
     QString Text = QString::number(AValue, 'f', std::max(Digits, 0));
     if (Text.contains('.'))
         while (Text.endsWith('0') || Text.endsWith('.')) {
@@ -31,13 +31,18 @@ static double Number(const QString &AText)
 // Reads a formula and computes it on the way. Values are texts; numbers among them are found by use.
 class TFormula {
 public:
-    TFormula(const QString &AText, const TFormulaNames &ANames) : Text(AText), Names(ANames) {}
+    TFormula(const QString &AText, const TFormulaNames &ANames, int ADigits)
+        : Text(AText), Names(ANames), Digits(ADigits)
+    {
+    }
 
     QString Result()
     {
         const QString Value = Choice();
         Check(Next().isNull(), "not understood from \"" + Text.mid(Position) + '"');
-        return Value;
+        bool IsNumber = false;
+        const double Result = Value.toDouble(&IsNumber);
+        return IsNumber && Value.contains('.') ? NumberText(Result, Digits) : Value;
     }
 
 private:
@@ -177,6 +182,8 @@ private:
         const double First = Number(Values[0]);
         if (Is("digits", 2))
             return Values[0].rightJustified(int(Number(Values[1])), '0');
+        if (Is("fit", 2))
+            return Fit(First, Values[1]);
         if (Is("round", 1))
             return NumberText(std::nearbyint(First));
         if (Is("round", 2))
@@ -197,14 +204,25 @@ private:
         return {};
     }
 
+    // The first of a series ("0.37;0.55;0.75") that is large enough.
+    static QString Fit(double AValue, const QString &ASeries)
+    {
+        for (const QString &Each : ASeries.split(';'))
+            if (Number(Each) >= AValue)
+                return Each;
+        Check(false, NumberText(AValue) + " is more than all of " + ASeries);
+        return {};
+    }
+
     static QString Truth(bool AValue) { return AValue ? "1" : "0"; }
 
     const QString &Text;
     const TFormulaNames &Names;
+    const int Digits;
     qsizetype Position = 0;
 };
 
-QString FillFormulas(const QString &AText, const TFormulaNames &ANames)
+QString FillFormulas(const QString &AText, const TFormulaNames &ANames, int ADigits)
 {
     QString Filled;
     qsizetype Start = 0;
@@ -212,7 +230,7 @@ QString FillFormulas(const QString &AText, const TFormulaNames &ANames)
         const qsizetype Close = AText.indexOf('}', Open);
         Check(Close > Open, "a formula has no end");
         const QString Formula = AText.mid(Open + 1, Close - Open - 1);
-        Filled += AText.mid(Start, Open - Start) + TFormula(Formula, ANames).Result();
+        Filled += AText.mid(Start, Open - Start) + TFormula(Formula, ANames, ADigits).Result();
         Start = Close + 1;
     }
     return Filled + AText.mid(Start);
