@@ -42,7 +42,7 @@ public:
         Check(Next().isNull(), "not understood from \"" + Text.mid(Position) + '"');
         bool IsNumber = false;
         const double Result = Value.toDouble(&IsNumber);
-        return IsNumber && Value.contains('.') ? NumberText(Result, Digits) : Value;
+        return IsNumber && Value.contains('.') ? ::NumberText(Result, Digits) : Value;
     }
 
 private:
@@ -67,15 +67,30 @@ private:
 
     void Expect(const char *ASign) { Check(Take(ASign), QString("\"%1\" is missing").arg(ASign)); }
 
+    // What is not chosen is read, but may lack its values.
+    double Number(const QString &AText) const { return Ignored ? 1 : ::Number(AText); }
+    QString NumberText(double AValue) const { return Ignored ? "1" : ::NumberText(AValue); }
+
     QString Choice()
     {
         const QString Condition = Either();
         if (!Take("?"))
             return Condition;
-        const QString One = Choice();
+        const bool IsTrue = Number(Condition) != 0;
+        const QString One = Branch(IsTrue);
         Expect(":");
-        const QString Other = Choice();
-        return Number(Condition) != 0 ? One : Other;
+        const QString Other = Branch(!IsTrue);
+        return IsTrue ? One : Other;
+    }
+
+    QString Branch(bool AIsChosen)
+    {
+        if (!AIsChosen)
+            ++Ignored;
+        const QString Value = Choice();
+        if (!AIsChosen)
+            --Ignored;
+        return Value;
     }
 
     QString Either()
@@ -164,7 +179,9 @@ private:
         Check(!Word.isEmpty(), "a value is missing before \"" + Text.mid(Position) + '"');
         if (Word[0].isDigit())
             return NumberText(Number(Word));
-        return Take("(") ? Call(Word) : Names.Value(Word);
+        if (Take("("))
+            return Call(Word);
+        return Ignored ? "1" : Names.Value(Word);
     }
 
     QString Call(const QString &AName)
@@ -174,6 +191,8 @@ private:
             Values.append(Choice());
         while (Take(","));
         Expect(")");
+        if (Ignored)
+            return "1";
         const auto Is = [&](const char *AFunction, int ACount) {
             return AName == AFunction && Values.size() == ACount;
         };
@@ -208,9 +227,9 @@ private:
     static QString Fit(double AValue, const QString &ASeries)
     {
         for (const QString &Each : ASeries.split(';'))
-            if (Number(Each) >= AValue)
+            if (::Number(Each) >= AValue)
                 return Each;
-        Check(false, NumberText(AValue) + " is more than all of " + ASeries);
+        Check(false, ::NumberText(AValue) + " is more than all of " + ASeries);
         return {};
     }
 
@@ -220,6 +239,7 @@ private:
     const TFormulaNames &Names;
     const int Digits;
     qsizetype Position = 0;
+    int Ignored = 0; // choices around this place that were not taken
 };
 
 QString FillFormulas(const QString &AText, const TFormulaNames &ANames, int ADigits)
