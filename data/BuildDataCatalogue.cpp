@@ -256,13 +256,16 @@ void TCatalogue::AddRowsOfTable(const QString &ATable, const TRule &ARule, std::
     const QString &Place = ARule.Axes[AAxis].Line.Place;
     const TCatalogueTable &Other = At(Place, [&]() -> const TCatalogueTable & { return Table(AOther); });
     Check(Done.contains(AOther), Place + "the table is made of itself");
+    bool IsAny = false;
     for (const QString &ID : Other.IDs)
         if (ID.startsWith(ABeginning)) {
+            IsAny = true;
             TScope Scope = AScope;
             for (const QString &Column : Other.Columns)
                 Scope.Known[Column] = Other.Rows[ID].value(Column);
             AddRows(ATable, ARule, AAxis + 1, Scope);
         }
+    Check(IsAny, Place + "no row of " + AOther + " begins with " + ABeginning);
 }
 
 void TCatalogue::AddRow(const QString &ATable, const TRule &ARule, TScope AScope)
