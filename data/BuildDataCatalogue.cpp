@@ -102,9 +102,10 @@ void TCatalogueTable::Set(const QString &AID, const QString &AColumn, const QStr
 
 // --- Reading a source
 
-// Names that stand for several: the noise bands and the languages of the price list.
+// Names that stand for several: noise bands, frequencies of a motor, languages of the price list.
 static const std::pair<QString, QStringList> Series[] = {
     {"<b>", {"31.5", "63", "125", "250", "500", "1K", "2K", "4K", "8K"}},
+    {"<f>", {"30", "35", "40", "45", "50", "55", "60", "65", "70"}},
     {"<l>", {"CZ", "EN"}},
 };
 
