@@ -379,7 +379,8 @@ TEST_F(Katalog, JoinedChambersBelongTogether)
                                                          : "DELKA_CHLADIC_VODNI");
     };
     const std::set<QString> Kinds = {
-        "GURAN FILTR OHREV_OHV",       "GURAN FILTR ", "DAVLA VENT OHREV_OHV", "BRIMO OHREV_OHV CHLADIC_CHV",
+        "GURAN FILTR OHREV_OHV",       "GURAN FILTR ",      "DAVLA VENT OHREV_OHV",
+        "BRIMO OHREV_OHV CHLADIC_CHV", "BRIMO FILTR FILTR", "BRIMO VENT VENT",
         "BRIMO OHREV_OHV CHLADIC_CHF",
     };
     for (const TRow &Row : Tables["Kompakty"]) {
