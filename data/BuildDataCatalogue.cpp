@@ -1,6 +1,7 @@
 #include "BuildData.h"
 #include "BuildDataFormula.h"
 
+#include <QDir>
 #include <QFileInfo>
 #include <QHash>
 
@@ -362,8 +363,9 @@ void TCatalogue::Write(const QString &AFolder)
             for (const QString &Column : Header)
                 Rows.back().append(Content.Rows[ID].value(Column));
         }
-        WriteWorkbook(AFolder + '/' + PlaceInCatalogue(Source) + Name + ".xls",
-                      IsTurned(Name) ? Turned(Rows) : Rows);
+        const QString Folder = AFolder + '/' + PlaceInCatalogue(Source);
+        Check(QDir().mkpath(Folder), Folder + ": cannot be made");
+        WriteWorkbook(Folder + Name + ".xls", IsTurned(Name) ? Turned(Rows) : Rows);
     }
 }
 
