@@ -341,13 +341,15 @@ TEST_F(Katalog, SizesOfferTheSameVariants)
     }
 }
 
-// As the buttons of a dialog show them: one for each variant, weak before strong, own before bought ones.
+// As the buttons of a dialog show them: one for each variant, those of a heading together, weak before
+// strong, own before bought ones.
 TEST_F(Katalog, VariantsStandInOrder)
 {
     for (const auto &[Name, Table] : TypeTables()) {
         std::set<QString> Groups;
         std::map<QString, double> Last;
         std::set<QString> Bought;
+        std::map<QString, QStringList> Headings;
         for (const TRow &Row : *Table) {
             const QString Place = Row["RADA"] + ' ' + Row["VELIKOST"] + ' ' + Row["PLAST"] + ' ';
             EXPECT_TRUE(Groups.insert(Place + Row["SKUPINA_ID"]).second) << Row;
@@ -357,6 +359,10 @@ TEST_F(Katalog, VariantsStandInOrder)
                 EXPECT_GE(Row.Number(Column), Before) << Row << ' ' << Column;
                 Before = Row.Number(Column);
             }
+            QStringList &Seen = Headings[Place + Row["ROHOVY"]];
+            if (!Seen.contains(Row["OBLAST_ID"]))
+                Seen.append(Row["OBLAST_ID"]);
+            EXPECT_EQ(Seen.back(), Row["OBLAST_ID"]) << Row;
             if (Row["VYROBCE"] == "ZA")
                 Bought.insert(Place);
             EXPECT_FALSE(Row["VYROBCE"] == "NVR" && Bought.count(Place)) << Row;
