@@ -172,8 +172,9 @@ TEST_F(Katalog, RowsHaveIDsOfTheirOwn)
         for (const TRow &Row : *Table) {
             EXPECT_TRUE(Form.match(Row.ID).hasMatch()) << Row;
             EXPECT_TRUE(Types.insert(Row.ID).second) << Row;
-            for (const char *Column : {"TYP", "NAZEV", "SKUPINA_ID"})
-                EXPECT_FALSE(Row[Column].isEmpty()) << Row << ' ' << Column;
+            // Radial fans are chosen from a grid, the others by buttons.
+            for (const char *Column : {"TYP", "NAZEV", "SKUPINA_ID", "SKUPINA_NAZEV"})
+                EXPECT_TRUE(!Row[Column].isEmpty() || Row.ID.startsWith("KV")) << Row << ' ' << Column;
         }
     }
     for (const auto &[Name, Table] : Tables)
