@@ -9,19 +9,17 @@
 
 namespace {
 
-// What one requirement asks of a row of the table.
-struct TKontrola {
-    using TText = std::function<QString(int ARadek)>;
-
-    QString Parametr;
-    std::function<bool(int ARadek)> Vyhovuje;
-    TText Pozadovano; // both values for the reason
-    TText Skutecnost;
+// How a number is compared.
+struct TCislo {
+    std::optional<double> Kazdemu = {}; // the value that fits everybody
+    int Desetiny = 0;                   // of the reason
 };
 
-// The requirements that are made, in the order in which a type is refused. Columns are looked up once.
+// The requirements that are made, in the order in which a type is refused. Columns are looked up once for all
+// types, and the reason is written only for those who want it.
 class TKontroly {
 public:
+    // The parameters must live as long.
     TKontroly(const TTabulkaHodnot &AData, const TPozadovaneParametryElementu &P, TDruhElementu ADruh);
 
     bool TypVyhovuje(int ARadek, TDebugTyp *ODebugTyp) const;
@@ -31,32 +29,30 @@ private:
     void PridejVybaveni(const TPozadovaneParametryElementu &P);
     void PridejProvedeni(const TPozadovaneParametryElementu &P);
 
+    using TVyhovuje = std::function<bool(const QString &ABunka)>;
+    using TSkutecnost = std::function<QString(const QString &ABunka)>;
+    void Pridej(
+        const QString &ASloupec, const QString &APozadovano, const TVyhovuje &AVyhovuje,
+        const TSkutecnost &ASkutecnost = [](const QString &ABunka) { return ABunka; });
     // An empty cell fits everybody.
+    void PridejNepovinny(const QString &ASloupec, const QString &APozadovano, const TVyhovuje &AVyhovuje);
     void PridejText(const QString &ASloupec, const QString &APozadovano);
-    // AKazdemu is the value that fits everybody.
-    void PridejCislo(const QString &ASloupec, int APozadovano, std::optional<int> AKazdemu = {});
-    void PridejAnoNe(const QString &ASloupec, int APozadovano);
     void PridejStranu(const QString &ASloupec, TMistoPripojeni APozadovano);
     void PridejDruhFiltru(const QString &ASloupec, int APozadovano);
+    void PridejAnoNe(const QString &ASloupec, int APozadovano);
+    void PridejCislo(const QString &ASloupec, double APozadovano, TCislo ACislo = {});
 
-    using TSloupec = TTabulkaHodnot::TSloupec;
-    TSloupec Sloupec(const QString &ANazev) const { return FData.NajdiSloupec(ANazev); }
-
+    struct TKontrola {
+        QString Parametr;
+        std::function<bool(int ARadek)> Vyhovuje;
+        std::function<QString(int ARadek)> Pozadovano;
+        std::function<QString(int ARadek)> Skutecnost;
+    };
     const TTabulkaHodnot &FData;
     std::vector<TKontrola> FKontroly;
 };
 
 } // namespace
-
-static TKontrola::TText Text(const QString &AText)
-{
-    return [=](int) { return AText; };
-}
-
-static TKontrola::TText Bunka(const TTabulkaHodnot::TSloupec &ASloupec)
-{
-    return [=](int I) { return ASloupec.GetValue(I); };
-}
 
 static bool ObsahujePolozku(QStringView ASeznam, QStringView APolozka,
                             Qt::CaseSensitivity ACase = Qt::CaseInsensitive)
@@ -70,7 +66,7 @@ static bool ObsahujePolozku(QStringView ASeznam, QStringView APolozka,
 static bool ObsahujeVelikost(QStringView ASeznam, int AVelikost)
 {
     for (const QStringView Polozka : ASeznam.tokenize(u';')) {
-        bool JeCislo = false;
+        bool JeCislo = false; // nearly always, and this is much faster than TextToInteger
         const int Velikost = Polozka.toInt(&JeCislo);
         if ((JeCislo ? Velikost : TextToInteger(Polozka.toString())) == AVelikost)
             return true;
@@ -78,57 +74,9 @@ static bool ObsahujeVelikost(QStringView ASeznam, int AVelikost)
     return false;
 }
 
-void TKontroly::PridejText(const QString &ASloupec, const QString &APozadovano)
+static QString VelkymiPismeny(const QString &AText)
 {
-    if (APozadovano.isEmpty())
-        return;
-    const TSloupec S = Sloupec(ASloupec);
-    FKontroly.push_back({ASloupec,
-                         [=](int I) { return S.GetValue(I).isEmpty() || S.GetValue(I) == APozadovano; },
-                         Text(APozadovano), Bunka(S)});
-}
-
-void TKontroly::PridejCislo(const QString &ASloupec, int APozadovano, std::optional<int> AKazdemu)
-{
-    const TSloupec S = Sloupec(ASloupec);
-    FKontroly.push_back({ASloupec,
-                         [=](int I) {
-                             const int Hodnota = S.GetValueInteger(I);
-                             return Hodnota == APozadovano || Hodnota == AKazdemu;
-                         },
-                         Text(IntegerToText(APozadovano)),
-                         [=](int I) { return IntegerToText(S.GetValueInteger(I)); }});
-}
-
-void TKontroly::PridejAnoNe(const QString &ASloupec, int APozadovano)
-{
-    if (APozadovano < 0)
-        return;
-    const TSloupec S = Sloupec(ASloupec);
-    FKontroly.push_back({ASloupec, [=](int I) { return S.GetValueBool(I) == APozadovano; },
-                         Text(IntegerToText(APozadovano)),
-                         [=](int I) { return IntegerToText(S.GetValueBool(I)); }});
-}
-
-void TKontroly::PridejStranu(const QString &ASloupec, TMistoPripojeni APozadovano)
-{
-    if (APozadovano > _stOS)
-        return;
-    const TSloupec S = Sloupec(ASloupec);
-    const auto Strana = [=](int I) { return DejMistoZPismene(S.GetValue(I)); };
-    FKontroly.push_back({ASloupec, [=](int I) { return S.GetValue(I).isEmpty() || Strana(I) == APozadovano; },
-                         Text(DejPismenoMista(APozadovano)),
-                         [=](int I) { return Strana(I) > _stOS ? QString() : DejPismenoMista(Strana(I)); }});
-}
-
-void TKontroly::PridejDruhFiltru(const QString &ASloupec, int APozadovano)
-{
-    if (APozadovano <= 0)
-        return;
-    const TSloupec S = Sloupec(ASloupec);
-    const auto Druh = [=](int I) { return DejDruhFiltru(S.GetValue(I)); };
-    FKontroly.push_back({ASloupec, [=](int I) { return Druh(I) == 0 || Druh(I) == APozadovano; },
-                         Text(IntegerToText(APozadovano)), [=](int I) { return IntegerToText(Druh(I)); }});
+    return AText.toUpper();
 }
 
 TKontroly::TKontroly(const TTabulkaHodnot &AData, const TPozadovaneParametryElementu &P, TDruhElementu ADruh)
@@ -141,128 +89,104 @@ TKontroly::TKontroly(const TTabulkaHodnot &AData, const TPozadovaneParametryElem
 
 void TKontroly::PridejTypAVelikost(const TPozadovaneParametryElementu &P, TDruhElementu ADruh)
 {
-    if (const int Vyrobce = P.PozadovanyVyrobce; Vyrobce > 0) {
-        const TSloupec S = Sloupec("VYROBCE");
+    if (P.PozadovanyVyrobce > 0) {
+        const auto Index = [](const QString &B) { return KodyVyrobcu().indexOf(B); };
+        Pridej(
+            "VYROBCE", KodyVyrobcu().value(P.PozadovanyVyrobce),
+            [=, &P](const QString &B) { return Index(B) == P.PozadovanyVyrobce; },
+            [=](const QString &B) { return KodyVyrobcu().value(Index(B)); });
+        FKontroly.back().Parametr = "Výrobce";
+    }
+    if (!P.PozadovanaSkupina.isEmpty())
+        Pridej(
+            "SKUPINA_ID", P.PozadovanaSkupina,
+            [&P](const QString &B) { return B.toUpper() == P.PozadovanaSkupina; }, VelkymiPismeny);
+    if (P.PozadovanyPouzeStandardniTypy)
+        FKontroly.push_back({"ATYP", [S = FData.NajdiSloupec("ATYP")](int I) { return !S.GetValueBool(I); },
+                             [](int) { return "1"; }, [](int) { return "0"; }});
+    if (!P.PozadovanaRada.isEmpty())
+        PridejNepovinny("RADA", P.PozadovanaRada, [Rada = TrimText(P.PozadovanaRada)](const QString &B) {
+            return ObsahujePolozku(B, Rada);
+        });
+    if (!P.PozadovanyDruh.isEmpty())
+        Pridej(
+            "DRUH", P.PozadovanyDruh,
+            [&P](const QString &B) { return !B.isEmpty() && ObsahujePolozku(P.PozadovanyDruh, B); },
+            VelkymiPismeny);
+    if (const int Velikost = P.PozadovanaVelikost; Velikost > 0 && ADruh == _dePrechod)
         FKontroly.push_back(
-            {"Výrobce", [=](int I) { return KodyVyrobcu().indexOf(S.GetValue(I)) == Vyrobce; },
-             Text(KodyVyrobcu().value(Vyrobce)),
-             [=](int I) { return KodyVyrobcu().value(KodyVyrobcu().indexOf(S.GetValue(I))); }});
-    }
-    if (const QString Skupina = P.PozadovanaSkupina; !Skupina.isEmpty()) {
-        const TSloupec S = Sloupec("SKUPINA_ID");
-        FKontroly.push_back({"SKUPINA_ID", [=](int I) { return S.GetValue(I).toUpper() == Skupina; },
-                             Text(Skupina), [=](int I) { return S.GetValue(I).toUpper(); }});
-    }
-    if (P.PozadovanyPouzeStandardniTypy) {
-        const TSloupec S = Sloupec("ATYP");
-        FKontroly.push_back({"ATYP", [=](int I) { return !S.GetValueBool(I); }, Text("1"), Text("0")});
-    }
-    if (const QString Rada = P.PozadovanaRada; !Rada.isEmpty()) {
-        const TSloupec S = Sloupec("RADA");
-        const QString Polozka = TrimText(Rada);
-        FKontroly.push_back(
-            {"RADA",
-             [=](int I) { return S.GetValue(I).isEmpty() || ObsahujePolozku(S.GetValue(I), Polozka); },
-             Text(Rada), Bunka(S)});
-    }
-    if (const QString Druhy = P.PozadovanyDruh; !Druhy.isEmpty()) {
-        const TSloupec S = Sloupec("DRUH");
-        FKontroly.push_back(
-            {"DRUH", [=](int I) { return !S.GetValue(I).isEmpty() && ObsahujePolozku(Druhy, S.GetValue(I)); },
-             Text(Druhy), [=](int I) { return S.GetValue(I).toUpper(); }});
-    }
-    if (const int Velikost = P.PozadovanaVelikost; Velikost > 0) {
-        if (ADruh == _dePrechod) {
-            const TSloupec S1 = Sloupec("VELIKOST1");
-            const TSloupec S2 = Sloupec("VELIKOST2");
-            FKontroly.push_back({"VELIKOST1 ; VELIKOST2",
-                                 [=](int I) {
-                                     return ObsahujeVelikost(S1.GetValue(I), Velikost) ||
-                                            ObsahujeVelikost(S2.GetValue(I), Velikost);
-                                 },
-                                 Text(IntegerToText(Velikost)),
-                                 [=](int I) { return S1.GetValue(I) + " ; " + S2.GetValue(I); }});
-        } else {
-            const TSloupec S = Sloupec("VELIKOST");
-            FKontroly.push_back(
-                {"VELIKOST",
-                 [=](int I) { return S.GetValue(I).isEmpty() || ObsahujeVelikost(S.GetValue(I), Velikost); },
-                 Text(IntegerToText(Velikost)), Bunka(S)});
-        }
-    }
-    if (const double A = P.PozadovanaVelikostPripojkyA, B = P.PozadovanaVelikostPripojkyB; A > 0 && B > 0) {
-        const TSloupec SA = Sloupec("PRIPOJKA_A");
-        const TSloupec SB = Sloupec("PRIPOJKA_B");
-        const auto Rozmery = [](double ARozmerA, double ARozmerB) {
-            return RealToText(ARozmerA, -1) + " x " + RealToText(ARozmerB, -1);
+            {"VELIKOST1 ; VELIKOST2",
+             [=, S1 = FData.NajdiSloupec("VELIKOST1"), S2 = FData.NajdiSloupec("VELIKOST2")](int I) {
+                 return ObsahujeVelikost(S1.GetValue(I), Velikost) ||
+                        ObsahujeVelikost(S2.GetValue(I), Velikost);
+             },
+             [=](int) { return IntegerToText(Velikost); },
+             [this](int I) {
+                 return FData.GetValue(I, "VELIKOST1") + " ; " + FData.GetValue(I, "VELIKOST2");
+             }});
+    else if (Velikost > 0)
+        PridejNepovinny("VELIKOST", IntegerToText(Velikost),
+                        [=](const QString &B) { return ObsahujeVelikost(B, Velikost); });
+    if (P.PozadovanaVelikostPripojkyA > 0 && P.PozadovanaVelikostPripojkyB > 0) {
+        using TRozmery = std::pair<double, double>;
+        const TRozmery Pozadovane(P.PozadovanaVelikostPripojkyA, P.PozadovanaVelikostPripojkyB);
+        const auto Skutecne = [SA = FData.NajdiSloupec("PRIPOJKA_A"), SB = FData.NajdiSloupec("PRIPOJKA_B")](
+                                  int I) { return TRozmery(SA.GetValueFloat(I), SB.GetValueFloat(I)); };
+        const auto Vzestupne = [](const TRozmery &R) {
+            return std::minmax({std::nearbyint(R.first), std::nearbyint(R.second)});
         };
-        const auto JeStejny = [](double A1, double A2) { return std::nearbyint(A1) == std::nearbyint(A2); };
+        const auto Text = [](const TRozmery &R) {
+            return RealToText(R.first, -1) + " x " + RealToText(R.second, -1);
+        };
         FKontroly.push_back({"PRIPOJKA_A x PRIPOJKA_B",
-                             [=](int I) {
-                                 const double RadekA = SA.GetValueFloat(I), RadekB = SB.GetValueFloat(I);
-                                 return (JeStejny(A, RadekA) && JeStejny(B, RadekB)) ||
-                                        (JeStejny(A, RadekB) && JeStejny(B, RadekA));
-                             },
-                             Text(Rozmery(A, B)),
-                             [=](int I) { return Rozmery(SA.GetValueFloat(I), SB.GetValueFloat(I)); }});
+                             [=](int I) { return Vzestupne(Skutecne(I)) == Vzestupne(Pozadovane); },
+                             [=](int) { return Text(Pozadovane); },
+                             [=](int I) { return Text(Skutecne(I)); }});
     }
-    if (const QString Pripojeni = P.PozadovanePripojeni; !Pripojeni.isEmpty()) {
-        const TSloupec S = Sloupec("PRIPOJENI");
-        FKontroly.push_back({"PRIPOJENI",
-                             [=](int I) {
-                                 return S.GetValue(I).isEmpty() ||
-                                        ObsahujePolozku(S.GetValue(I), Pripojeni, Qt::CaseSensitive);
-                             },
-                             Text(Pripojeni), Bunka(S)});
-    }
+    if (!P.PozadovanePripojeni.isEmpty())
+        PridejNepovinny("PRIPOJENI", P.PozadovanePripojeni, [&P](const QString &B) {
+            return ObsahujePolozku(B, P.PozadovanePripojeni, Qt::CaseSensitive);
+        });
 }
 
 void TKontroly::PridejVybaveni(const TPozadovaneParametryElementu &P)
 {
     PridejText("STRANA", P.PozadovanaStranaObsluhy);
     PridejText("PROVEDENI", P.PozadovaneProvedeni);
-    if (const double Prutok = P.PozadovanyPrutok; Prutok > 0) {
-        const TSloupec S = Sloupec("QM_MAX"); // m³/s
-        const auto Maximum = [=](int I) { return S.GetValueFloat(I) * 3600; };
-        FKontroly.push_back({"QM_MAX", [=](int I) { return Prutok <= Maximum(I); },
+    if (P.PozadovanyPrutok > 0) {
+        const auto Maximum = [S = FData.NajdiSloupec("QM_MAX")](int I) { // the catalogue has m³/s
+            return S.GetValueFloat(I) * 3600;
+        };
+        FKontroly.push_back({"QM_MAX", [=, &P](int I) { return P.PozadovanyPrutok <= Maximum(I); },
                              [=](int I) { return "<= " + RealToText(Maximum(I), 0); },
-                             Text(RealToText(Prutok, 0))});
+                             [&P](int) { return RealToText(P.PozadovanyPrutok, 0); }});
     }
-    if (const double Vykon = P.PozadovanyVykon; Vykon > 0) {
-        const TSloupec S = Sloupec("VYK");
-        FKontroly.push_back({"VYK", [=](int I) { return S.GetValueFloat(I) == Vykon; },
-                             Text(RealToText(Vykon, 0)),
-                             [=](int I) { return RealToText(S.GetValueFloat(I), 0); }});
-    }
+    if (P.PozadovanyVykon > 0)
+        PridejCislo("VYK", P.PozadovanyVykon);
     if (P.PozadovanyPocetRad > 0)
-        PridejCislo("POCET_RAD", P.PozadovanyPocetRad, /*AKazdemu=*/0);
+        PridejCislo("POCET_RAD", P.PozadovanyPocetRad, {.Kazdemu = 0});
     if (P.PozadovanyPocetOkruhu > 0)
-        PridejCislo("POCET_OKRUHU", P.PozadovanyPocetOkruhu, /*AKazdemu=*/0);
+        PridejCislo("POCET_OKRUHU", P.PozadovanyPocetOkruhu, {.Kazdemu = 0});
     PridejText("FILTRACE_1", P.PozadovanyStupenFiltrace1);
     PridejText("FILTRACE_2", P.PozadovanyStupenFiltrace2);
     PridejDruhFiltru("DRUH_1", P.PozadovanyDruhFiltru1);
     PridejDruhFiltru("DRUH_2", P.PozadovanyDruhFiltru2);
     if (P.PozadovanyManProstorStrana > 0)
-        PridejCislo("MPROSTOR", P.PozadovanyManProstorStrana, /*AKazdemu=*/0);
-    if (const double Delka = P.PozadovanaDelka; Delka > 0) {
-        const TSloupec S = Sloupec("DELKA");
-        FKontroly.push_back(
-            {"DELKA", [=](int I) { return S.GetValueFloat(I) == 0 || S.GetValueFloat(I) == Delka; },
-             Text(RealToText(Delka, -1)), [=](int I) { return RealToText(S.GetValueFloat(I), -1); }});
-    }
-    if (const int Menic = P.PozadovanFrekvencniMenic; Menic >= 0) {
-        const TSloupec S = Sloupec("FM");
-        const auto MenicTypu = [=](int I) { // -1 fits both
-            return IsValidNumber(S.GetValue(I), TNumberKind::WholeNotNegative) ? S.GetValueInteger(I) : -1;
+        PridejCislo("MPROSTOR", P.PozadovanyManProstorStrana, {.Kazdemu = 0});
+    if (P.PozadovanaDelka > 0)
+        PridejCislo("DELKA", P.PozadovanaDelka, {.Kazdemu = 0, .Desetiny = -1});
+    if (P.PozadovanFrekvencniMenic >= 0) {
+        const auto Menic = [](const QString &B) { // -1 for either
+            return IsValidNumber(B, TNumberKind::WholeNotNegative) ? TextToInteger(B) : -1;
         };
-        FKontroly.push_back({"FM", [=](int I) { return MenicTypu(I) == -1 || MenicTypu(I) == Menic; },
-                             Text(IntegerToText(Menic)), [=](int I) { return IntegerToText(MenicTypu(I)); }});
+        Pridej(
+            "FM", IntegerToText(P.PozadovanFrekvencniMenic),
+            [=, &P](const QString &B) { return Menic(B) == -1 || Menic(B) == P.PozadovanFrekvencniMenic; },
+            [=](const QString &B) { return IntegerToText(Menic(B)); });
     }
-    if (const int Difusorovy = P.PozadovanyTlumicDifusorovy; Difusorovy >= 0) {
-        const TSloupec S = Sloupec("DIF");
-        FKontroly.push_back({"DIF", [=](int I) { return S.GetValue(I) == (Difusorovy ? "D" : "S"); },
-                             Text(IntegerToText(Difusorovy)), Bunka(S)});
-    }
+    if (P.PozadovanyTlumicDifusorovy >= 0)
+        Pridej("DIF", IntegerToText(P.PozadovanyTlumicDifusorovy),
+               [&P](const QString &B) { return B == (P.PozadovanyTlumicDifusorovy ? "D" : "S"); });
     PridejAnoNe("MOTOR_VNE", P.PozadovanyVentilatorFENKO_MotorVne);
     PridejStranu("STRANA_SANI", P.PozadovanaStranaSani);
     PridejStranu("STRANA_VYTLAKU", P.PozadovanaStranaVytlaku);
@@ -272,67 +196,109 @@ void TKontroly::PridejVybaveni(const TPozadovaneParametryElementu &P)
 void TKontroly::PridejProvedeni(const TPozadovaneParametryElementu &P)
 {
     if (P.PozadovaneProvedeniPlaste > 0) {
-        const TSloupec S = Sloupec("PLAST");
-        const QString Kod = KodyProvedeni().value(P.PozadovaneProvedeniPlaste);
-        FKontroly.push_back(
-            {"PLAST", [=](int I) { return S.GetValue(I).isEmpty() || ObsahujePolozku(S.GetValue(I), Kod); },
-             Text(Kod), Bunka(S)});
+        const QString Plast = KodyProvedeni().value(P.PozadovaneProvedeniPlaste);
+        PridejNepovinny("PLAST", Plast, [=](const QString &B) { return ObsahujePolozku(B, Plast); });
     }
     if (P.PozadovaneNevybusneProvedeni >= 0)
-        PridejCislo("EX", P.PozadovaneNevybusneProvedeni, /*AKazdemu=*/-1);
-    if (const int Prostredi = P.PozadovaneProstredi; Prostredi >= 0) {
-        const TSloupec S = Sloupec("PROSTREDI");
-        FKontroly.push_back({"PROSTREDI",
-                             [=](int I) {
-                                 if (S.GetValue(I).isEmpty())
-                                     return true;
-                                 const QStringList Kody = S.GetValue(I).split(';');
-                                 return std::any_of(Kody.begin(), Kody.end(), [&](const QString &Kod) {
-                                     return DejProstredi(TrimText(Kod)) == Prostredi;
-                                 });
-                             },
-                             Text(IntegerToText(Prostredi)), Bunka(S)});
-    }
+        PridejCislo("EX", P.PozadovaneNevybusneProvedeni, {.Kazdemu = -1});
+    if (P.PozadovaneProstredi >= 0)
+        PridejNepovinny("PROSTREDI", IntegerToText(P.PozadovaneProstredi), [&P](const QString &B) {
+            const QStringList Kody = B.split(';');
+            return std::any_of(Kody.begin(), Kody.end(), [&](const QString &Kod) {
+                return DejProstredi(TrimText(Kod)) == P.PozadovaneProstredi;
+            });
+        });
     PridejAnoNe("VYKON_PRVKY", P.PozadovaneVestaveneVykonovePrvky_EO);
     if (P.PozadovaneNapeti > 0)
         PridejCislo("NAP_N", P.PozadovaneNapeti);
     if (P.PozadovanyPocetFazi > 0)
         PridejCislo("FAZE", P.PozadovanyPocetFazi);
-    if (const double Otacky = P.PozadovaneOtacky; Otacky > 0) {
-        const TSloupec S = Sloupec("OT_50_HZ");
-        FKontroly.push_back({"OT_50_HZ", [=](int I) { return S.GetValueInteger(I) == Otacky; },
-                             Text(RealToText(Otacky, 0)),
-                             [=](int I) { return IntegerToText(S.GetValueInteger(I)); }});
-    }
+    if (P.PozadovaneOtacky > 0)
+        PridejCislo("OT_50_HZ", P.PozadovaneOtacky);
     PridejAnoNe("ROHOVY", P.PozadovanRohovyVentilator);
     if (P.PozadovaneHorizontalniSani >= 0)
-        PridejCislo("SANI_H", P.PozadovaneHorizontalniSani, /*AKazdemu=*/-1);
+        PridejCislo("SANI_H", P.PozadovaneHorizontalniSani, {.Kazdemu = -1});
     if (P.PozadovanaVertikalniPoloha >= 0)
-        PridejCislo("VERTIKALNI", P.PozadovanaVertikalniPoloha, /*AKazdemu=*/-1);
-    if (const int Tvar = P.PozadovanyTvar; Tvar >= 0) {
-        const TSloupec S = Sloupec("TVAR");
-        FKontroly.push_back({"TVAR",
-                             [=](int I) {
-                                 const qsizetype TvarTypu = TvaryVymeniku().indexOf(S.GetValue(I));
-                                 return TvarTypu == -1 || TvarTypu == Tvar;
-                             },
-                             Text(TvaryVymeniku().value(Tvar)), Bunka(S)});
-    }
-    if (const double Vyska = P.PozadovanaVyskaProMotor; Vyska > -1) {
-        const TSloupec S = Sloupec("OVM");
-        FKontroly.push_back(
-            {"OVM", [=](int I) { return S.GetValueInteger(I) == -1 || S.GetValueInteger(I) == Vyska; },
-             Text(RealToText(Vyska, -1)), [=](int I) { return RealToText(S.GetValueFloat(I), -1); }});
-    }
+        PridejCislo("VERTIKALNI", P.PozadovanaVertikalniPoloha, {.Kazdemu = -1});
+    if (P.PozadovanyTvar >= 0)
+        Pridej("TVAR", TvaryVymeniku().value(P.PozadovanyTvar), [&P](const QString &B) {
+            const qsizetype Tvar = TvaryVymeniku().indexOf(B);
+            return Tvar == -1 || Tvar == P.PozadovanyTvar;
+        });
+    if (P.PozadovanaVyskaProMotor > -1)
+        PridejCislo("OVM", P.PozadovanaVyskaProMotor, {.Kazdemu = -1, .Desetiny = -1});
     if (P.PozadovanyPocet_RV_Vymeniku > 0)
         PridejCislo("VYMENIKY_POCET", P.PozadovanyPocet_RV_Vymeniku);
-    if (const int Klapka = P.PozadovanaSmesovaciKlapka; Klapka >= 0) {
-        const TSloupec S = Sloupec("SMESOVACI_KLAPKA");
-        FKontroly.push_back({"SMESOVACI_KLAPKA",
-                             [=](int I) { return S.GetValue(I).isEmpty() || S.GetValueInteger(I) == Klapka; },
-                             Text(IntegerToText(Klapka)), Bunka(S)});
-    }
+    if (P.PozadovanaSmesovaciKlapka >= 0)
+        PridejNepovinny("SMESOVACI_KLAPKA", IntegerToText(P.PozadovanaSmesovaciKlapka),
+                        [&P](const QString &B) { return TextToInteger(B) == P.PozadovanaSmesovaciKlapka; });
     PridejAnoNe("PRAZDNA_KOMORA", P.PozadovanaPouzePriprava);
+}
+
+void TKontroly::Pridej(const QString &ASloupec, const QString &APozadovano, const TVyhovuje &AVyhovuje,
+                       const TSkutecnost &ASkutecnost)
+{
+    const TTabulkaHodnot::TSloupec S = FData.NajdiSloupec(ASloupec);
+    FKontroly.push_back({ASloupec, [=](int I) { return AVyhovuje(S.GetValue(I)); },
+                         [=](int) { return APozadovano; },
+                         [=](int I) { return ASkutecnost(S.GetValue(I)); }});
+}
+
+void TKontroly::PridejNepovinny(const QString &ASloupec, const QString &APozadovano,
+                                const TVyhovuje &AVyhovuje)
+{
+    Pridej(ASloupec, APozadovano, [=](const QString &B) { return B.isEmpty() || AVyhovuje(B); });
+}
+
+void TKontroly::PridejText(const QString &ASloupec, const QString &APozadovano)
+{
+    if (!APozadovano.isEmpty())
+        PridejNepovinny(ASloupec, APozadovano, [=](const QString &B) { return B == APozadovano; });
+}
+
+void TKontroly::PridejStranu(const QString &ASloupec, TMistoPripojeni APozadovano)
+{
+    if (APozadovano > _stOS)
+        return;
+    Pridej(
+        ASloupec, DejPismenoMista(APozadovano),
+        [=](const QString &B) { return B.isEmpty() || DejMistoZPismene(B) == APozadovano; },
+        [](const QString &B) {
+            const TMistoPripojeni Strana = DejMistoZPismene(B);
+            return Strana > _stOS ? QString() : DejPismenoMista(Strana);
+        });
+}
+
+void TKontroly::PridejDruhFiltru(const QString &ASloupec, int APozadovano)
+{
+    if (APozadovano <= 0)
+        return;
+    Pridej(
+        ASloupec, IntegerToText(APozadovano),
+        [=](const QString &B) { return DejDruhFiltru(B) == 0 || DejDruhFiltru(B) == APozadovano; },
+        [](const QString &B) { return IntegerToText(DejDruhFiltru(B)); });
+}
+
+void TKontroly::PridejAnoNe(const QString &ASloupec, int APozadovano)
+{
+    if (APozadovano < 0)
+        return;
+    const TTabulkaHodnot::TSloupec S = FData.NajdiSloupec(ASloupec);
+    FKontroly.push_back({ASloupec, [=](int I) { return S.GetValueBool(I) == APozadovano; },
+                         [=](int) { return IntegerToText(APozadovano); },
+                         [=](int I) { return IntegerToText(S.GetValueBool(I)); }});
+}
+
+void TKontroly::PridejCislo(const QString &ASloupec, double APozadovano, TCislo ACislo)
+{
+    const TTabulkaHodnot::TSloupec S = FData.NajdiSloupec(ASloupec);
+    FKontroly.push_back({ASloupec,
+                         [=](int I) {
+                             const double Hodnota = S.GetValueFloat(I);
+                             return Hodnota == APozadovano || Hodnota == ACislo.Kazdemu;
+                         },
+                         [=](int) { return RealToText(APozadovano, ACislo.Desetiny); },
+                         [=](int I) { return RealToText(S.GetValueFloat(I), ACislo.Desetiny); }});
 }
 
 bool TKontroly::TypVyhovuje(int ARadek, TDebugTyp *ODebugTyp) const

@@ -84,18 +84,15 @@ void TCenaPolozka::NactiZCeniku(const QString &ICenikID)
 {
     const Tqrv_Data &Cenik = *Kontext().Cenik;
     const int Radek = Cenik.FindValue(ICenikID, "CV", {.OnlyEqual = true, .FirstRecord = true});
-    const auto Hodnota = [&](const QString &ASloupec) {
-        return Radek ? Cenik.GetValue(Radek, ASloupec) : QString(); // 0 is the edited record, not none
-    };
     const QString JazykID = GlobalLangVersions().Current().VersionID;
 
     CenikID = ICenikID;
     PolozkaJeZCeniku = true;
     PolozkaNenalezenaVCeniku = !Radek;
-    Typ = Hodnota("TYP_" + JazykID);
-    Nazev = Hodnota("NAZEV_" + JazykID);
-    Cena = TextToReal(Hodnota("CENA"));
-    RabatovaSkupina = Hodnota("RABAT");
+    Typ = Cenik.GetValue(Radek, "TYP_" + JazykID);
+    Nazev = Cenik.GetValue(Radek, "NAZEV_" + JazykID);
+    Cena = Cenik.GetValueFloat(Radek, "CENA");
+    RabatovaSkupina = Cenik.GetValue(Radek, "RABAT");
     NastavDatabazoveHodnoty();
 }
 
@@ -162,14 +159,6 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
 }
 
 // --- Breakdowns
-
-int NajdiPolozkuCeniku(const Tqrv_ListBase &ICenovyRozpis, const QString &ICenikID)
-{
-    for (const TCenaPolozka *Polozka : ICenovyRozpis.Items<TCenaPolozka>())
-        if (Polozka->CenikID == ICenikID)
-            return ICenovyRozpis.IndexOf(Polozka);
-    return -1;
-}
 
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik)
 {

@@ -80,8 +80,6 @@ public:
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };
 
-int NajdiPolozkuCeniku(const Tqrv_ListBase &ICenovyRozpis, const QString &ICenikID); // -1 when absent
-
 // Moves the lines behind those of the other list. IVlastnik is who keeps them now, if they stay.
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik = nullptr);
 
