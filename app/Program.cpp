@@ -26,9 +26,18 @@ static void FrameworkInit()
                                   .WindowSection = "OKNO_EDITACE_TEXTU"};
 }
 
-static void ProgramInit()
+static bool KatalogInit()
 {
-    const TLogProc Log("ProgramInit");
+    QStringList Neprectene;
+    const bool Vysledek = DataInit(skVse, Neprectene);
+    OhlasNeprecteneTabulky(Neprectene);
+    return Vysledek;
+}
+
+// False: the program cannot work, and the user knows why.
+static bool ProgramInit()
+{
+    TLogProc Log("ProgramInit");
     TKontext &K = Kontext();
     if (K.HlavniVerze)
         ZaregistrujPriponuAkce();
@@ -36,7 +45,10 @@ static void ProgramInit()
         if (!Slozka.isEmpty())
             QDir().mkpath(Slozka);
     K.NazevSouboruAutomaticky = K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
+    if (!ParametryInit() || !KatalogInit())
+        return Log.Result(false);
     NumberTextDecimalSeparator = ',';
+    return Log.Result(true);
 }
 
 static void ProgramDone()
@@ -67,10 +79,12 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
 
     const auto Hlavni = Tqrv_Form::Create<TFHlavni>();
     Tqrv_Form::MainForm = Hlavni.get();
-    ProgramInit();
-    GlobalDebugLog().LogDetailed = false;
-    Hlavni->show();
-    const int Vysledek = QApplication::exec();
+    int Vysledek = 1;
+    if (ProgramInit()) {
+        GlobalDebugLog().LogDetailed = false;
+        Hlavni->show();
+        Vysledek = QApplication::exec();
+    }
     ProgramDone();
     return Vysledek;
 }

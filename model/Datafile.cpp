@@ -72,13 +72,16 @@ bool TTabulkaHodnot::TBunka::GetBool() const
     return !Text.isEmpty() && QStringView(u"1ATX").contains(UpperCaseAscii(Text.front()));
 }
 
-const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(int AIndex, const QString &APolozka) const
+const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(int AIndex, int ASloupec) const
 {
     static const TBunka Prazdna;
-    if (AIndex < 0 || AIndex >= int(FObsah.Hodnoty.size()) || APolozka.isEmpty())
-        return Prazdna;
-    const int Sloupec = FObsah.Sloupce.Najdi(APolozka);
-    return Sloupec < 0 ? Prazdna : FObsah.Hodnoty[AIndex][Sloupec];
+    const bool JeVTabulce = AIndex >= 0 && AIndex < int(FObsah.Hodnoty.size()) && ASloupec >= 0;
+    return JeVTabulce ? FObsah.Hodnoty[AIndex][ASloupec] : Prazdna;
+}
+
+const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(int AIndex, const QString &APolozka) const
+{
+    return DejBunku(AIndex, APolozka.isEmpty() ? -1 : FObsah.Sloupce.Najdi(APolozka));
 }
 
 const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(const QString &ID, const QString &APolozka) const
@@ -402,9 +405,14 @@ bool TTabulkaHodnot::ReLoad()
     for (const QString &Soubor : FileNames)
         if (!Nova->NactiSoubor(Soubor, FPassword, FFileType))
             return false;
-    FObsah = std::move(Nova->FObsah);
-    FActive = Nova->FActive;
+    PrevezmiObsah(*Nova);
     return true;
+}
+
+void TTabulkaHodnot::PrevezmiObsah(TTabulkaHodnot &AZdroj)
+{
+    FObsah = std::exchange(AZdroj.FObsah, {});
+    FActive = std::exchange(AZdroj.FActive, false);
 }
 
 bool TTabulkaHodnot::NactiSoubor(const QString &AFileName, const QString &IPassword,

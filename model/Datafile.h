@@ -54,6 +54,9 @@ public:
     // Reads FileNames again. When one of them cannot be read, the table stays as it is.
     bool ReLoad();
 
+    // Takes over what another table has loaded; that one is empty afterwards.
+    void PrevezmiObsah(TTabulkaHodnot &AZdroj);
+
     // As text; without a name to the text file that the table was read from.
     bool Save(const QString &AFileName = {}) const;
 
@@ -70,6 +73,23 @@ public:
     double GetValueFloat(int AIndex, const QString &APolozka) const;
     bool GetValueBool(const QString &ID, const QString &APolozka) const;
     bool GetValueBool(int AIndex, const QString &APolozka) const;
+
+    // One column, looked up once for reading many rows. A change of the table ends its use.
+    class TSloupec {
+    public:
+        const QString &GetValue(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).Text; }
+        int GetValueInteger(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).CeleCislo; }
+        double GetValueFloat(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).GetFloat(); }
+        bool GetValueBool(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).GetBool(); }
+
+    private:
+        friend class TTabulkaHodnot;
+        TSloupec(const TTabulkaHodnot &ATabulka, int ASloupec) : FTabulka(&ATabulka), FSloupec(ASloupec) {}
+
+        const TTabulkaHodnot *FTabulka;
+        int FSloupec;
+    };
+    TSloupec NajdiSloupec(const QString &APolozka) const { return {*this, FObsah.Sloupce.Najdi(APolozka)}; }
 
     // Between up to four cells; 0 where an axis has no value.
     double CalcInterpolatedValue(const TOsaInterpolace &ARadky, const TOsaInterpolace &ASloupce) const;
@@ -128,6 +148,7 @@ private:
         std::vector<std::vector<TBunka>> Hodnoty; // by row and column
     };
 
+    const TBunka &DejBunku(int AIndex, int ASloupec) const;
     const TBunka &DejBunku(int AIndex, const QString &APolozka) const;
     const TBunka &DejBunku(const QString &ID, const QString &APolozka) const;
     void OhlasNeplatnouHodnotu(const char *ADruh, const TBunka &ABunka, const QString &ID,

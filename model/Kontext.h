@@ -1,18 +1,13 @@
 #pragma once
 
+#include "Katalog.h"
 #include "Parametry.h"
 
-#include <array>
-#include <memory>
-#include <QStringList>
-
 class TLokalniHodnotyData;
-class Tqrv_Data;
 class Tqrv_IniFile;
-class TTabulkaHodnot;
 
-// What the whole program shares while it runs. The start-up fills it in.
-struct TKontext {
+// What the whole program shares while it runs, with the tables of the catalogue. The start-up fills it in.
+struct TKontext : TKatalog {
     TKontext();
     ~TKontext();
     TKontext &operator=(TKontext &&);
@@ -68,53 +63,10 @@ struct TKontext {
     double PrutokVzduchuMin = 100; // m³/h
     double PrutokVzduchuMax = 30000;
 
-    // --- Catalogue. The tables are there from the start, empty until they are loaded. Loading anew fills the
-    // same objects, so elements keep pointers to them.
+    // --- Calculations
 
     TParametry Parametry;
-
-    std::unique_ptr<Tqrv_Data> Cenik;
-    std::unique_ptr<Tqrv_Data> CenikSlouceneKody; // codes that are sold as one
-    std::unique_ptr<Tqrv_Data> Skupiny;           // of the price list
-    std::unique_ptr<TTabulkaHodnot> Rabaty;
-
-    std::unique_ptr<TTabulkaHodnot> Rozmery; // a column for each size of unit
-    std::unique_ptr<TTabulkaHodnot> Rady;
-    std::unique_ptr<Tqrv_Data> Kompakty; // chambers that can be joined into one
-
-    // By product line; null where a line has none.
-    using TTabulkyRad = std::array<std::unique_ptr<TTabulkaHodnot>, 8>;
-    TTabulkyRad Ventilatory;
-    TTabulkyRad KoncoveElementy;
-
-    std::unique_ptr<TTabulkaHodnot> DeskoveVymeniky;
-    std::unique_ptr<TTabulkaHodnot> RotacniVymeniky;
-    std::unique_ptr<TTabulkaHodnot> OhrivaceVodni;
-    std::unique_ptr<TTabulkaHodnot> OhrivaceElektricke;
-    std::unique_ptr<TTabulkaHodnot> OhrivacePlynove;
-    std::unique_ptr<TTabulkaHodnot> ChladiceVodni;
-    std::unique_ptr<TTabulkaHodnot> MediaVody;
-    std::unique_ptr<TTabulkaHodnot> ChladiceVypar;
-    std::unique_ptr<TTabulkaHodnot> Chladiva;
-    std::unique_ptr<TTabulkaHodnot> Filtry;
-    std::unique_ptr<TTabulkaHodnot> Tlumice;
-    std::unique_ptr<TTabulkaHodnot> VolnyProstor;
-    std::unique_ptr<TTabulkaHodnot> VolnyProstorVyrobniKody;
-    std::unique_ptr<TTabulkaHodnot> Zvlhcovace;
-    std::unique_ptr<TTabulkaHodnot> Klapky;
-    std::unique_ptr<TTabulkaHodnot> SmesovaciKlapky;
-    std::unique_ptr<TTabulkaHodnot> MezikusyPruzneVlozky;
-    std::unique_ptr<TTabulkaHodnot> Prechody;
-    std::unique_ptr<TTabulkaHodnot> Oblouky;
-    std::unique_ptr<TTabulkaHodnot> Serva;
-    std::unique_ptr<TTabulkaHodnot> PrislusenstviKV; // of the radial fans
-
-    std::unique_ptr<Tqrv_Data> Ecodesign;
-    std::unique_ptr<Tqrv_Data> KlasifikaceFiltru;
-
-    // --- Calculation coefficients of new units
-
-    double KoeficientKOCH = 5;
+    double KoeficientKOCH = 5; // of new units
     double KoeficientKOCHV = 5;
 
     // --- Export of projects for the business database
