@@ -34,7 +34,15 @@ struct TKvadr {
 
 // Bounds that grow with what is added.
 struct TMeze {
-    void Pridej(const TKvadr &AKvadr);
+    void Pridej(const TKvadr &AKvadr)
+    {
+        if (!Kvadr)
+            Kvadr = AKvadr;
+        const auto &[X1, Y1, Z1, X2, Y2, Z2] = AKvadr;
+        const TKvadr &M = *Kvadr;
+        Kvadr = {std::min(M.X1, X1), std::min(M.Y1, Y1), std::min(M.Z1, Z1),
+                 std::max(M.X2, X2), std::max(M.Y2, Y2), std::max(M.Z2, Z2)};
+    }
     std::optional<TKvadr> Kvadr;
 };
 
@@ -125,12 +133,12 @@ public:
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
 
-    // --- Its unit; null, 0 and False outside of one. A part of another chamber looks further up.
+    // --- Its unit; null, 0 and False outside of one, and for a part of another chamber.
 
     TJednotka *DejJednotku() const;
-    virtual int DejRaduJednotky() const;
-    bool JednotkaOtocena_X90() const;
-    QString VelikostID() const; // column of the unit sizes
+    int DejRaduJednotky() const;
+    bool JednotkaOtocena_X90() const; // a part turns with its chamber
+    QString VelikostID() const;       // column of the unit sizes
 
     // --- Type
 
@@ -267,11 +275,14 @@ public:
         bool BezVzduchuZJineKomory = false;
     };
     virtual bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const;
+    virtual TMistoPripojeni DejVstupVzduchu() const { return _stNezvoleno; } // of chambers with one inlet
     virtual TMistoPripojeni DejSmerVzduchu() const { return _stNezvoleno; }
     virtual bool JeSmerVzduchuDoprava() const { return false; }
     virtual double DejPrurezovouRychlost(bool /*APrivod*/) const { return 0; } // m/s
 
     virtual TPracovniBod *DejPracovniBod(bool APrivod, bool ALetni) const; // null for the other branch
+    // Takes the air that leaves an opening of the chamber before this one, unless it is not known yet.
+    void PrevezmiVzduch(const TJednoPropojeni &AVystup);
     void SpoctiPracovniBod() override;
     virtual void SpoctiTlakovouZtratu();
     virtual void SpoctiTlumeni();

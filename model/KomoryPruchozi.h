@@ -40,6 +40,7 @@ public:
     void NastavPoZmeneSousedniKomory() override;
     void NastavPoZmeneSmeruVzduchu() override;
     void NastavPokracovani() override;
+    TMistoPripojeni DejVstupVzduchu() const override { return PolohaVstupuVzduchu; }
     TMistoPripojeni DejSmerVzduchu() const override { return PolohaVystupuVzduchu; }
     bool JeSmerVzduchuDoprava() const override;
 
