@@ -61,6 +61,9 @@ enum TMistoPripojeni : unsigned char {
     _stNezvoleno = 255
 };
 constexpr int PocetMistPripojeni = 12;
+constexpr TMistoPripojeni MistaPripojeni[] = {_stP,   _stH,   _stL,  _stD,  _stOS, _stKS,
+                                              _stOSL, _stKSP, _stPH, _stHL, _stLD, _stDP};
+constexpr TMistoPripojeni HlavniMista[] = {_stP, _stH, _stL, _stD, _stOS, _stKS};
 
 // Ask before a place indexes anything.
 constexpr bool JeMistoPripojeni(TMistoPripojeni AMisto)

@@ -220,6 +220,7 @@ public:
     };
     void NastavPropojku(TMistoPripojeni AMisto, const TPropojka &APropojka); // made when missing
     void ZrusPropojku(TMistoPripojeni AMisto);
+    void OdpojSouseda(TMistoPripojeni AMisto); // both openings stay
     void ZrusPropojeni();
     bool VolnaPropojka(TMistoPripojeni AMisto) const; // its neighbour is not in the unit
     void ZarovnejPropojku(TMistoPripojeni AMisto);
@@ -367,6 +368,12 @@ public:
     double OldXX = 0, OldYY = 0, OldZZ = 0;
 
 protected:
+    void VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
+    void NastavGrafickyOkraj();
     void NastavVnitrniSipky(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
     TJednotkaKota *VytvorKotu(TListObjects &OSeznamKot, const TJednotkaKotaHodnoty &AKota) const;
+
+private:
+    void DoplnStareSoubory(); // with what they lack
+    int DejOsuZkompaktneni() const;
 };

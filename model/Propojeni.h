@@ -59,4 +59,10 @@ public:
     std::vector<TKomora *> &DejVetev(bool APrivod) { return APrivod ? PrivodniVetev : OdvodniVetev; }
     std::vector<TKomora *> PrivodniVetev;
     std::vector<TKomora *> OdvodniVetev;
+
+private:
+    // They would leave a freed chamber in a branch.
+    using TListObjects::FreeItem;
+    using TListObjects::SetItem;
+    using TListObjects::Take;
 };

@@ -1,0 +1,136 @@
+#include "Jednotky.h"
+
+#include "Datafile.h"
+#include "Kontext.h"
+#include "qrv_StringBaseUtils.h"
+
+void TJednotka::InitData()
+{
+    Tqrv_WithValues::InitData();
+    ID = -1;
+}
+
+void TJednotka::Assign(const Tqrv_Persistent *ASource)
+{
+    Tqrv_WithValues::Assign(ASource);
+    if (const auto *Zdroj = CorrectSource<TJednotka>(ASource)) {
+        SeznamKomor.Assign(this, Zdroj->SeznamKomor);
+        Priznak = 0;
+    }
+}
+
+// --- Chambers
+
+TKomora *TJednotka::DejAktivniKomoru() const
+{
+    return DejKomoru(AktivniKomoraID);
+}
+
+void TJednotka::NastavAktivniKomoru(int AID)
+{
+    if (!DejKomoru(AID))
+        return;
+    PredchoziAktivniKomoraID = AktivniKomoraID;
+    AktivniKomoraID = AID;
+}
+
+TKomora *TJednotka::DejKomoru(int AID) const
+{
+    return SeznamKomor.DejKomoru(AID);
+}
+
+// Chambers stand on top of each other when they share more than 50 mm at each end and all of their depth.
+static bool StojiVeStejnemSloupci(const TKomora &A, const TKomora &B)
+{
+    return A.X2 - 50 > B.X1 && A.X1 + 50 < B.X2 && std::abs(A.Y1 - B.Y1) < 100 && std::abs(A.Y2 - B.Y2) < 100;
+}
+
+TKomora *TJednotka::DejKomoruPodKomorou(const TKomora *AKomora) const
+{
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (Komora != AKomora && StojiVeStejnemSloupci(*Komora, *AKomora) &&
+            std::abs(Komora->Z2 - AKomora->Z1) < 5)
+            return Komora;
+    return nullptr;
+}
+
+TKomora *TJednotka::DejKomoruNadKomorou(const TKomora *AKomora) const
+{
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (Komora != AKomora && StojiVeStejnemSloupci(*Komora, *AKomora) &&
+            std::abs(Komora->Z1 - AKomora->Z2) < 5)
+            return Komora;
+    return nullptr;
+}
+
+std::vector<TKomora *> TJednotka::NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod,
+                                                            bool AVytlak) const
+{
+    std::vector<TKomora *> Cesta;
+    std::vector<const TKomora *> Navstivene;
+    const std::function<bool(TKomora *)> JdiOd = [&](TKomora *Komora) {
+        if (std::find(Navstivene.begin(), Navstivene.end(), Komora) != Navstivene.end())
+            return false;
+        Navstivene.push_back(Komora);
+        Cesta.push_back(Komora);
+        if (Komora->JePripojeniJednotkyNaVzduch(
+                {.Privod = APrivod, .VzduchVen = AVytlak, .BezVzduchuZJineKomory = true}))
+            return true;
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            const TJednoPropojeni *Propojka = Komora->DejPropojku(Misto);
+            if (!Propojka || Propojka->Privod != APrivod || Propojka->VzduchVen != AVytlak)
+                continue;
+            TKomora *Soused = Komora->DejSousedniKomoru(Misto);
+            if (!Soused || JdiOd(Soused))
+                return true;
+        }
+        Cesta.pop_back();
+        return false;
+    };
+    if (AKomora)
+        JdiOd(AKomora);
+    return Cesta;
+}
+
+// --- Size and casing
+
+void TJednotka::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
+{
+    if (const QString NazevRady = DejNazevRady(Rada); !NazevRady.isEmpty())
+        AParametry.PozadovanaRada = NazevRady;
+    AParametry.PozadovanaVelikost = Velikost;
+}
+
+QString TJednotka::VelikostID(int AVelikost) const
+{
+    const QString NazevRady = DejNazevRady(Rada);
+    if (NazevRady.isEmpty())
+        return {};
+    return QString("%1_%2").arg(NazevRady).arg(AVelikost ? AVelikost : Velikost, 3, 10, QChar('0'));
+}
+
+double TJednotka::DejSirku() const
+{
+    return Kontext().Rozmery->GetValueFloat("SIRKA", VelikostID());
+}
+
+double TJednotka::DejVysku() const
+{
+    return Kontext().Rozmery->GetValueFloat("VYSKA", VelikostID());
+}
+
+TJednotka::TProvedeniPlaste TJednotka::DejMoznaProvedeniPlaste() const
+{
+    // Such as "POZINK=DEF;EMAIL"
+    TProvedeniPlaste Provedeni;
+    const QString Seznam = Kontext().Rozmery->GetValue("POVRCHOVE_UPRAVY", VelikostID()).toUpper();
+    for (const QString &Polozka : Seznam.split(';')) {
+        const QString Kod = TrimText(Polozka.section('=', 0, 0));
+        if (Kod.isEmpty())
+            continue;
+        Provedeni.Mozna.push_back(DejIndexProvedeni(Kod));
+        if (TrimText(Polozka.section('=', 1)) == "DEF")
+            Provedeni.Vychozi = Provedeni.Mozna.back();
+    }
+    return Provedeni;
+}
