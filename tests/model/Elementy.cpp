@@ -5,16 +5,11 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_Data.h"
 #include "qrv_LangStore.h"
+#include "Tabulky.h"
 #include "Ulozeni.h"
 
 #include <gtest/gtest.h>
 #include <QCoreApplication>
-
-// Cells are separated by "|", rows by line ends.
-static QStringList Radky(QString ATabulka)
-{
-    return ATabulka.replace('|', '\t').split('\n');
-}
 
 static std::unique_ptr<TTabulkaHodnot> Tabulka(const QString &AObsah)
 {

@@ -1,0 +1,181 @@
+#include "Datafile.h"
+#include "Kontext.h"
+#include "PripojovaciHrdla.h"
+#include "Tabulky.h"
+#include "Ulozeni.h"
+#include "ZkusebniJednotka.h"
+
+// --- Stored form
+
+TEST(Komora, IsStored)
+{
+    // Two openings, a spigot, a joint with two chambers
+    ZkontrolujUlozeni<TKomora>("501 15f 14o 2o 2b 9f e o 4o; 503 7f 2b s 12b; 506 i; 521 i; 538 3f; 545 f;"
+                               "552 2f; 562 b; 567 i; 602 e; 603 3f; 613 4o; 623 2b; 624 6b; 640 2f;"
+                               "969 o 2i 2b s; 978 s; 985 b",
+                               [] {
+                                   RegisterClass<TPripojovaciHrdlo>();
+                                   auto Komora = Create<TKomora>();
+                                   Komora->NastavPropojku(_stP, {});
+                                   Komora->NastavPropojku(_stOSL, {});
+                                   Komora->VytvorHrdlo(_stH, 1, 2, 3, 4, 5);
+                                   Komora->KonstrukcneSpojeneKomoryIDs = {7, 8};
+                                   return Komora;
+                               });
+}
+
+TEST_F(ZkusebniJednotka, OldChambersGetWhatTheyLack)
+{
+    Kontext().Filtry->NactiObsah(Radky("ID|VELIKOST|IZO|R_W|HM\nA|16|1|30|25"));
+    Jednotka->Rada = _radaDAVLA;
+    const auto Nacti = [&](int AVerze) {
+        const TVerzeSouboruScope Scope(AVerze);
+        const auto Stara = Create<TZkusebniFiltr>(Jednotka.get());
+        Stara->TypID = "A";
+        Stara->NastavPropojku(_stL, {});
+        Stara->XX = 100;
+        Stara->ZkompaktneneXX = 200;
+        Stara->ZkompaktneneZZ = 300;
+        Stara->Zkompaktneni[_stKSP] = true;
+        Stara->Delka = 400;
+        Stara->Priruba_Sirka = 50;
+        Stara->Velikost = 10;
+        TWriter W;
+        Stara->Save(W);
+        auto Nova = Create<TZkusebniFiltr>(Jednotka.get());
+        TReader R(W.Bytes());
+        EXPECT_TRUE(Nova->Load(R)) << AVerze;
+        return Nova;
+    };
+    const auto Popis = [](const TKomora &K) {
+        return QString("%1 %2 %3 %4 %5 %6 %7")
+            .arg(K.ZkompaktneneXX)
+            .arg(K.KompaktOsa)
+            .arg(K.Delka)
+            .arg(K.TepelneIzolovana)
+            .arg(K.Velikost)
+            .arg(K.Propojeni[_stL]->Velikost)
+            .arg(K.Priruba_Sirka);
+    };
+    const std::pair<int, const char *> Cases[] = {
+        {502, "100 -1 100 1 16 16 30"}, // compaction was not known yet
+        {505, "200 1 100 1 16 16 30"},  // its axis follows from the place
+        {561, "200 0 400 1 16 16 30"},  {571, "200 0 400 0 16 16 30"},
+        {626, "200 0 400 0 10 0 30"},   {627, "200 0 400 0 10 0 50"},
+    };
+    for (const auto &[Verze, Nacteno] : Cases)
+        EXPECT_EQ(Popis(*Nacti(Verze)), Nacteno) << Verze;
+}
+
+TEST_F(ZkusebniJednotka, TheOldestChambersHaveNoBlocks)
+{
+    Kontext().Filtry->NactiObsah(Radky("ID|HM\nA|25"));
+    for (const int Verze : {7, 8, 499}) {
+        const TVerzeSouboruScope Scope(Verze);
+        TWriter W;
+        W.Fields(1, _deFiltr, QString("A"));
+        for (int I = 0; I < 4; ++I)
+            W.WriteString({});
+        W.Fields(1.0, QString(), 2.0, 3.0, 4.0, 5.0, 6.0, true, QString(), true, false, false, true);
+        for (int I = 0; I < 15; ++I)
+            W.WriteFloat(I);
+        for (int I = 0; I < PocetMistPripojeni; ++I)
+            W.WriteBoolean(false);
+        for (int Provoz = 0; Provoz < 2; ++Provoz)
+            for (int I = 0; I < 9 + PocetPasem + 1; ++I)
+                W.WriteFloat(I);
+        W.Fields(false, true);
+        if (Verze <= 7)
+            W.WriteFloat(99);
+        W.Fields(THluk{{1, 2, 3}}, _stOS);
+        W.List([] {});
+        W.Fields(1, 2, 3, 4);
+
+        const auto Komora = Create<TZkusebniFiltr>();
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Komora->Load(R)) << Verze;
+        EXPECT_EQ(R.Position(), W.Bytes().size());
+        EXPECT_EQ(Komora->Tlumeni[_fr125], 3);
+        EXPECT_EQ(Komora->KotaSirkaPudorys->Umisteni, 4);
+        EXPECT_EQ(Komora->Hmotnost, Verze <= 7 ? 25 : 1);
+        EXPECT_EQ(Komora->CelkovyRozmerKompaktu, Komora->XX);
+    }
+}
+
+// --- Type
+
+TEST_F(ZkusebniJednotka, ATypeThatFitsStays)
+{
+    const auto Filtr = Create<TZkusebniFiltr>(Jednotka.get());
+    Filtr->UrciTyp(true, true);
+    EXPECT_EQ(Filtr->TypID, "F10_F7"); // the default one
+    Filtr->NastavTyp("F10_G4");
+    Filtr->UrciTyp(true, true);
+    EXPECT_EQ(Filtr->TypID, "F10_G4");
+
+    // Beside a larger chamber it gets that one's size.
+    const auto Soused = Create<TZkusebniFiltr>(Jednotka.get());
+    Soused->NastavPropojku(_stP, {});
+    Soused->DejPropojku(_stP)->Velikost = 16;
+    Filtr->UrciTypPodleSouseda(Soused.get(), _stP);
+    EXPECT_EQ(Filtr->TypID, "F16_F7");
+    Soused->DejPropojku(_stP)->Velikost = 99;
+    Filtr->UrciTypPodleSouseda(Soused.get(), _stP);
+    EXPECT_EQ(Filtr->TypID, "");
+}
+
+// --- Sizes
+
+TEST_F(ZkusebniJednotka, SizesComeFromTheTypeOrFromTheUnit)
+{
+    const auto Ohrivac = Create<TZkusebniOhrivac>(Jednotka.get());
+    Ohrivac->NastavTyp("O10");
+    EXPECT_EQ((std::vector{Ohrivac->Delka, Ohrivac->Sirka, Ohrivac->Vyska}),
+              (std::vector{300, 457.8, 407.3}));
+    EXPECT_EQ((std::vector{Ohrivac->XX, Ohrivac->YY, Ohrivac->ZZ}), (std::vector{300, 457.8, 407.3}));
+
+    Jednotka->Rada = _radaDAVLA;
+    Kontext().OhrivaceVodni->NactiObsah(Radky("ID|IZO|VELIKOST\nI10|1|10"));
+    Ohrivac->NastavTyp("I10");
+    EXPECT_EQ(Ohrivac->Sirka, 560); // insulated
+    EXPECT_TRUE(Ohrivac->TepelneIzolovana);
+}
+
+TEST_F(ZkusebniJednotka, FlangesWidenTheDrawing)
+{
+    const auto Komora = Create<TKomora>(Jednotka.get());
+    Komora->X1 = 1000;
+    Komora->XX = Komora->YY = Komora->ZZ = 100;
+    Komora->Priruba_Sirka = 30;
+    Komora->NastavPropojku(_stH, {.Umisteni_A = 500, .Umisteni_B = 400, .Rozmer_A = 400, .Rozmer_B = 300});
+    Komora->NastavOkraje(true, true, true);
+    // 1000 + 500 + 400 / 2 + 30 and 400 + 300 / 2 + 30; at the other side the box reaches further
+    EXPECT_EQ(Komora->GrafickyOkrajX2, 1730);
+    EXPECT_EQ(Komora->GrafickyOkrajY2, 580);
+    EXPECT_EQ(Komora->GrafickyOkrajX1, 1000);
+    EXPECT_EQ(Komora->GrafickyOkrajZ2, 100);
+    Komora->VynulujRozmery();
+    EXPECT_EQ(Komora->X2, 1000); // stays where it is
+}
+
+// --- Life in a unit
+
+TEST_F(ZkusebniJednotka, ChambersStandInARowWithoutGaps)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
+    TKomora *Prvni = Vloz(_deFiltr, Filtr, _stL);
+    EXPECT_EQ(Rada(), "3 -433.3..0, 1 0..433.3, 2 433.3..733.3");
+
+    TKomora *Mezi = Vloz(_deFiltr, Filtr, _stP); // pushes the heater away
+    EXPECT_EQ(Rada(), "3 -433.3..0, 1 0..433.3, 4 433.3..866.6, 2 866.6..1166.6");
+    EXPECT_TRUE(Mezi->ZnovuPripojit); // and so may others have to move
+    EXPECT_EQ(Ohrivac->DejSmerVzduchu(), _stP);
+    EXPECT_EQ(Prvni->DejSmerVzduchu(), _stP);
+    EXPECT_EQ(Mezi->DejPocetSousedu(), 2);
+    EXPECT_TRUE(Filtr->JeKonecVetve(false));
+    EXPECT_FALSE(Filtr->JeKonecVetve(true));
+
+    EXPECT_EQ(Vloz(_deFiltr, Ohrivac, _stH), nullptr); // there is no opening
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 4);
+}
