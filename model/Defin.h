@@ -78,6 +78,10 @@ constexpr bool IsStored(TMistoPripojeni AMisto)
 // Axes of a unit: along it to the right, across it towards the service side, upwards.
 enum TOsa : int { _osaX, _osaY, _osaZ };
 
+struct TKvadr {
+    double X1 = 0, Y1 = 0, Z1 = 0, X2 = 0, Y2 = 0, Z2 = 0; // mm in the unit
+};
+
 enum TPohled : int { _pohledZpredu = 1, _pohledShora = 2, _pohledZBoku = 3, _pohledPerspektiva = 4 };
 
 // Which branches a device serves.

@@ -8,7 +8,7 @@ class TParametryKresleni;
 
 // All lengths in mm.
 struct TJednotkaKotaHodnoty {
-    QString ID;
+    QString ID = {};
     int ZarizeniID = 0;
     int ElementID = 0; // what is measured
     TDruhElementu ElementDruh = _deNeurcen;
@@ -27,7 +27,7 @@ struct TJednotkaKotaHodnoty {
     double Odstup = 5;
     double VynaseciCara1 = 0;
     double VynaseciCara2 = 0;
-    QString Text;
+    QString Text = {};
     int UmisteniTextu = 0;
     bool ZadanoUzivatelem = false;
     bool Viditelna = true;
@@ -43,6 +43,7 @@ public:
 
     void NastavSouradniceKoty(); // the ends, from the measured points and the side
     void ZkopirujNastaveniUzivatele(const TJednotkaKota &AKota);
+    bool JeVidetVPohledu(int APohled) const { return Pohled == APohled && Viditelna && !Duplicitni; }
     void NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex);
 
 private:

@@ -28,10 +28,6 @@ enum class TVysledekUpravy {
     NeniPracovniBod = 12
 };
 
-struct TKvadr {
-    double X1 = 0, Y1 = 0, Z1 = 0, X2 = 0, Y2 = 0, Z2 = 0; // mm in the unit
-};
-
 // Bounds that grow with what is added.
 struct TMeze {
     void Pridej(const TKvadr &AKvadr)
@@ -371,9 +367,12 @@ protected:
     void VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
     void NastavGrafickyOkraj();
     void NastavVnitrniSipky(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
-    TJednotkaKota *VytvorKotu(TListObjects &OSeznamKot, const TJednotkaKotaHodnoty &AKota) const;
+    // A line along one axis of the box. The device, this chamber and the ends are filled in.
+    TJednotkaKota *VytvorKotu(TListObjects &OSeznamKot, const TKvadr &ARozmer,
+                              const TJednotkaKotaHodnoty &AKota) const;
 
 private:
     void DoplnStareSoubory(); // with what they lack
     int DejOsuZkompaktneni() const;
+    void VytvorKotyPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto, int &OIndex) const;
 };

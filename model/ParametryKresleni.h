@@ -66,9 +66,10 @@ struct TOdstupKot {
 // What a device hands to everything that draws itself.
 class TParametryKresleni : public Tqrv_Persistent {
 public:
-    // Gives the element colours, line widths and the settings of a DXF file, and places it.
+    // Gives the element colours, line widths and the settings of a DXF file, and places it. Its ID counts
+    // from NakresID.
     void PridejElementDoNakresu(TCAD_Nakres &ANakres, std::unique_ptr<TElementSceny> AElement,
-                                bool AAktivni) const;
+                                bool AAktivni = false, int AID = 0) const;
     bool JeObsah(quint64 ABity) const { return (Obsah & ABity) != 0; }
 
     int NakresID = 0; // of the elements that are placed

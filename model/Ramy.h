@@ -24,7 +24,10 @@ class TRam : public Tqrv_WithValues<TElement, TRamHodnoty> {
 public:
     TRam() : Tqrv_WithValues(_deRam) {}
     bool Load(TReader &R) override;
+    bool LoadZaElementem(TReader &R); // the second half of Load
     bool Save(TWriter &W) const override;
 
-    bool JeOsazen() const { return TRamHodnoty::Provedeni != 0; }
+    bool JeOsazen() const { return Provedeni != 0; }
+
+    using TRamHodnoty::Provedeni; // not the text of the catalogue
 };

@@ -5,12 +5,8 @@
 class TCAD_Nakres;
 class TParametryKresleni;
 
-struct TStriskaCastHodnoty {
-    double X1 = 0, Y1 = 0, Z1 = 0, X2 = 0, Y2 = 0, Z2 = 0; // mm in the unit
-};
-
 // A rectangular part of a roof.
-class TStriskaCast : public Tqrv_WithValues<Tqrv_Persistent, TStriskaCastHodnoty> {
+class TStriskaCast : public Tqrv_WithValues<Tqrv_Persistent, TKvadr> {
 public:
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
@@ -31,9 +27,11 @@ public:
     TStriska() : Tqrv_WithValues(_deStriska) {}
     void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
+    bool LoadZaElementem(TReader &R); // the second half of Load
     bool Save(TWriter &W) const override;
 
-    bool JeOsazena() const { return TStriskaHodnoty::Provedeni != 0; }
+    bool JeOsazena() const { return Provedeni != 0; }
 
-    TListObjects SamostatneCasti; // TStriskaCast
+    using TStriskaHodnoty::Provedeni; // not the text of the catalogue
+    TListObjects SamostatneCasti;     // TStriskaCast
 };

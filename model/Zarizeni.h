@@ -95,12 +95,8 @@ public:
     // --- What only a unit has
 
     virtual TKomora *DejKomoru(int /*AID*/) const { return nullptr; }
-    virtual bool OdstranKomoryBezID_V650() { return false; } // True when there were any
-    struct TRozmery {
-        double Delka = 0, Sirka = 0, Vyska = 0;
-        double X1 = 0, Y1 = 0, Z1 = 0, X2 = 0, Y2 = 0, Z2 = 0;
-    };
-    virtual std::optional<TRozmery> DejCeleRozmery() const { return {}; } // with roof and frame
+    virtual bool OdstranKomoryBezID_V650() { return false; }          // True when there were any
+    virtual std::optional<TKvadr> DejCelyKvadr() const { return {}; } // with roof and frame
 
     std::unique_ptr<TPracovniBodJednotka> PracovniBodZimniPrivod;
     std::unique_ptr<TPracovniBodJednotka> PracovniBodZimniOdvod;
@@ -123,6 +119,7 @@ protected:
     TAkce *DejAkci() const; // that owns the device, otherwise the current one
 
 private:
-    bool Load_V499(TReader &R);
-    void PripravStareSoubory();
+    TZarizeni *DejDruhouVetev() const;
+    void Load_V499(TReader &R);
+    void DoplnStareSoubory();
 };
