@@ -18,7 +18,7 @@ bool TKalkulator::Spust(const QString &ASoubor, const QStringList &AParametry)
 {
     setChildProcessModifier([] {
         setpgid(0, 0);
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        prctl(PR_SET_PDEATHSIG, SIGKILL); // when this program ends, even by a crash
     });
     setStandardInputFile(nullDevice());
     setProcessChannelMode(ForwardedErrorChannel);

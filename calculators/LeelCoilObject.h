@@ -95,31 +95,11 @@ TLeelParametr<T> &TLeelParametr<T>::operator=(const T &AHodnota)
 }
 
 // Declares a member, whose name is also that in the request.
-#define LEEL_INTEGER(Nazev)                                                                                  \
-    TLeelParametr<int> Nazev                                                                                 \
-    {                                                                                                        \
-        *this, #Nazev                                                                                        \
-    }
-#define LEEL_REAL(Nazev)                                                                                     \
-    TLeelParametr<double> Nazev                                                                              \
-    {                                                                                                        \
-        *this, #Nazev                                                                                        \
-    }
-#define LEEL_BOOLEAN(Nazev)                                                                                  \
-    TLeelParametr<bool> Nazev                                                                                \
-    {                                                                                                        \
-        *this, #Nazev                                                                                        \
-    }
-#define LEEL_TEXT(Nazev)                                                                                     \
-    TLeelParametr<QString> Nazev                                                                             \
-    {                                                                                                        \
-        *this, #Nazev                                                                                        \
-    }
-#define LEEL_VYSTUP(Nazev)                                                                                   \
-    TLeelVystup Nazev                                                                                        \
-    {                                                                                                        \
-        *this, #Nazev                                                                                        \
-    }
+#define LEEL_INTEGER(Nazev) TLeelParametr<int> Nazev = {*this, #Nazev}
+#define LEEL_REAL(Nazev) TLeelParametr<double> Nazev = {*this, #Nazev}
+#define LEEL_BOOLEAN(Nazev) TLeelParametr<bool> Nazev = {*this, #Nazev}
+#define LEEL_TEXT(Nazev) TLeelParametr<QString> Nazev = {*this, #Nazev}
+#define LEEL_VYSTUP(Nazev) TLeelVystup Nazev = {*this, #Nazev}
 
 class TLeelCoilGeneral : public TLeelCoilObject {
 public:

@@ -13,6 +13,13 @@
 #include <QFileSystemWatcher>
 #include <QTemporaryDir>
 
+// In memory where the user has such a folder: a request would wait some 5 ms for the disk.
+static QString DejSlozkuVymeny()
+{
+    const QString Slozka = qEnvironmentVariable("XDG_RUNTIME_DIR");
+    return QFileInfo(Slozka).isWritable() ? Slozka + '/' : GetTempDirectory();
+}
+
 namespace {
 
 // One run of the program. Requests and replies go through two files.
@@ -25,7 +32,7 @@ public:
 private:
     bool JeOdpovedCela();
 
-    const QTemporaryDir FSlozka{GetTempDirectory() + "leel"}; // goes last
+    const QTemporaryDir FSlozka{DejSlozkuVymeny() + "Navrhar_S-leel"}; // goes last
     const QString FPozadavek = FSlozka.filePath("request.tmp");
     const QString FOdpoved = FSlozka.filePath("reply.tmp");
     TKalkulator FProgram;
@@ -50,7 +57,7 @@ static QString DejSoubor()
 bool TBeh::Spust()
 {
     for (const QString &Soubor : {FPozadavek, FOdpoved}) // it expects both
-        if (!ReplaceFile(Soubor, {}))
+        if (!QFile(Soubor).open(QFile::WriteOnly))
             return false;
     FProgram.setWorkingDirectory(FindFile(Kontext().LLCPath));
     return FProgram.Spust(DejSoubor(), {FPozadavek, FOdpoved});

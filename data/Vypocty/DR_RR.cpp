@@ -31,10 +31,23 @@ static double DejHranu(const char *AModel)
     return (Hrana >= 100 ? Hrana : 500) / 1000;
 }
 
-static void ZapisTlak(double AZtrata, double &OVstup, double &OVystup)
+// What plates and wheels answer at the same places; the resistance is that at 1 m/s, Pa.
+static void ZapisProudy(const TVymenaTepla &V, double AOdpor, double ARychlostA, double ARychlostB, double *O)
 {
-    OVstup = 101325;
-    OVystup = 101325 - AZtrata;
+    constexpr double Tlak = 101325;
+    O[2] = O[6] = Tlak;
+    O[22] = Tlak - AOdpor * ARychlostB * ARychlostB;
+    O[26] = Tlak - AOdpor * ARychlostA * ARychlostA;
+    O[23] = V.B.t;
+    O[27] = V.A.t;
+    O[28] = V.A.x;
+    O[29] = V.Teplo;
+}
+
+static double DejTeplotniUcinnost(const TVzduch &A, const TVzduch &B, const TVymenaTepla &V)
+{
+    const double Rozdil = B.Stav.t - A.Stav.t;
+    return Rozdil != 0 ? (V.A.t - A.Stav.t) / Rozdil : 0;
 }
 
 extern "C" void GET_CALCULATION(const void *, const void *, const double *P, const char *AModel, char *,
@@ -51,16 +64,11 @@ extern "C" void GET_CALCULATION(const void *, const void *, const double *P, con
     const double vA = DejRychlost(A, Plocha);
     const double vB = DejRychlost(B, Plocha);
     const double Ucinnost = DejUcinnost(1.1 * std::sqrt(Hrana / 0.5) * std::pow(5 / (vA + vB), 0.4));
-    const TVysledekRekuperace V = SpoctiDesky(A, B, Ucinnost);
-    ZapisTlak(24 * Hrana / 0.5 * vB * vB, O[2], O[22]);
-    ZapisTlak(24 * Hrana / 0.5 * vA * vA, O[6], O[26]);
-    O[23] = V.B.t;
+    const TVymenaTepla V = SpoctiDesky(A, B, Ucinnost);
+    ZapisProudy(V, 24 * Hrana / 0.5, vA, vB, O);
     O[24] = V.B.x;
-    O[27] = V.A.t;
-    O[28] = V.A.x;
-    O[29] = V.Teplo;
     O[31] = V.Kondenzat;
-    O[33] = B.Stav.t != A.Stav.t ? (V.A.t - A.Stav.t) / (B.Stav.t - A.Stav.t) : 0;
+    O[33] = DejTeplotniUcinnost(A, B, V);
     O[34] = V.B.t;
     O[42] = Ucinnost;
 }
@@ -82,15 +90,10 @@ extern "C" void GET_WHEELCALC(const void *, const void *, const double *P, const
     const double vB = DejRychlost(B, Plocha);
     const double Ucinnost =
         DejUcinnost(1.5 * Hloubka / Kanalek * std::pow(6 / (vA + vB), 0.4)) * DejUcinnost(Otacky / 3);
-    const TVysledekRekuperace V = SpoctiKolo(A, B, Ucinnost);
-    ZapisTlak(14 * Hloubka / Kanalek * vB * vB, O[2], O[22]);
-    ZapisTlak(14 * Hloubka / Kanalek * vA * vA, O[6], O[26]);
-    O[23] = V.B.t;
+    const TVymenaTepla V = SpoctiKolo(A, B, Ucinnost);
+    ZapisProudy(V, 14 * Hloubka / Kanalek, vA, vB, O);
     O[41] = V.B.x;
-    O[27] = V.A.t;
-    O[28] = V.A.x;
-    O[29] = V.Teplo;
     O[30] = V.Kondenzat;
-    O[32] = B.Stav.t != A.Stav.t ? (V.A.t - A.Stav.t) / (B.Stav.t - A.Stav.t) : 0;
+    O[32] = DejTeplotniUcinnost(A, B, V);
     O[33] = V.B.t;
 }

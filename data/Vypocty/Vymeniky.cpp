@@ -177,23 +177,23 @@ TVysledekVymeniku SpoctiVymenik(const TVzduch &AVzduch, TMedium AMedium, const T
 
 // --- Heat recovery
 
-static double DejKondenzat(const TVzduch &A, const TVzduch &B, const TVysledekRekuperace &AVysledek)
+static double DejKondenzat(const TVzduch &A, const TVzduch &B, const TVymenaTepla &AVysledek)
 {
     return A.Prutok * (A.Stav.x - AVysledek.A.x) + B.Prutok * (B.Stav.x - AVysledek.B.x);
 }
 
-TVysledekRekuperace SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost)
+TVymenaTepla SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost)
 {
     const double Teplo = AUcinnost * std::min(A.Prutok, B.Prutok) * TeploVzduchu * (B.Stav.t - A.Stav.t);
     const auto Vystup = [](const TVzduch &AVzduch, double ATeplo) {
         return DejStavZEntalpie(DejEntalpii(AVzduch.Stav) + ATeplo / AVzduch.Prutok, AVzduch.Stav.x);
     };
-    TVysledekRekuperace Vysledek{Vystup(A, Teplo), Vystup(B, -Teplo), Teplo, 0};
+    TVymenaTepla Vysledek{Vystup(A, Teplo), Vystup(B, -Teplo), Teplo, 0};
     Vysledek.Kondenzat = DejKondenzat(A, B, Vysledek);
     return Vysledek;
 }
 
-TVysledekRekuperace SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost)
+TVymenaTepla SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost)
 {
     const double Mensi = AUcinnost * std::min(A.Prutok, B.Prutok);
     const double hA = DejEntalpii(A.Stav);
@@ -201,8 +201,8 @@ TVysledekRekuperace SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinn
     const auto Vystup = [&](double AOd, double ADo, double xOd, double xDo, double APrutok) {
         return DejStavZEntalpie(std::lerp(AOd, ADo, Mensi / APrutok), std::lerp(xOd, xDo, Mensi / APrutok));
     };
-    TVysledekRekuperace Vysledek{Vystup(hA, hB, A.Stav.x, B.Stav.x, A.Prutok),
-                                 Vystup(hB, hA, B.Stav.x, A.Stav.x, B.Prutok), Mensi * (hB - hA), 0};
+    TVymenaTepla Vysledek{Vystup(hA, hB, A.Stav.x, B.Stav.x, A.Prutok),
+                          Vystup(hB, hA, B.Stav.x, A.Stav.x, B.Prutok), Mensi * (hB - hA), 0};
     Vysledek.Kondenzat = DejKondenzat(A, B, Vysledek);
     return Vysledek;
 }

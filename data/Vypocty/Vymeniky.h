@@ -78,7 +78,7 @@ TVysledekVymeniku SpoctiVymenik(const TVzduch &AVzduch, TMedium AMedium, const T
 
 // --- Heat recovery
 
-struct TVysledekRekuperace {
+struct TVymenaTepla {
     TStav A;
     TStav B;
     double Teplo;     // W that stream A takes up
@@ -86,5 +86,5 @@ struct TVysledekRekuperace {
 };
 
 // Plates keep the streams apart. A wheel carries water along with the heat.
-TVysledekRekuperace SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost);
-TVysledekRekuperace SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);
+TVymenaTepla SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost);
+TVymenaTepla SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);

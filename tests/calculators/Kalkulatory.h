@@ -9,6 +9,7 @@
 #include <QCoreApplication>
 #include <QFile>
 #include <QTemporaryDir>
+#include <QTest>
 
 // The sample calculators, or others that a test writes as a shell script.
 class Kalkulatory : public testing::Test {
@@ -34,6 +35,11 @@ protected:
         File.open(QIODevice::ReadOnly);
         return File.readAll();
     }
+    static bool Skoncil(const QByteArray &AProces)
+    {
+        return QTest::qWaitFor([&] { return !QFile::exists("/proc/" + AProces.trimmed() + "/exe"); });
+    }
+
     // From now on it stands for both.
     void Zapis(const QByteArray &ASkript)
     {

@@ -1,6 +1,5 @@
 #include "Kalkulatory.h"
 #include "LeelCoilObject.h"
-#include "qrv_FileUtils.h"
 #include "qrv_StringBaseUtils.h"
 #include "VymenikyLeelCoils_Utils.h"
 
@@ -80,14 +79,19 @@ TEST(LeelCoils, TellsAnswersFromErrors)
     }
 }
 
-// Files and folders of the exchange, while the program runs.
-static int DejPocetSlozek()
-{
-    return int(QDir(GetTempDirectory()).entryList({"leel*"}).size());
-}
-
 class LeelCoilsWrapper : public Kalkulatory {
 protected:
+    void SetUp() override
+    {
+        Kalkulatory::SetUp();
+        qputenv("XDG_RUNTIME_DIR", Soubor("").toUtf8());
+    }
+    // With the files of the exchange
+    int DejPocetSlozek() const
+    {
+        return int(QDir(Soubor("")).entryList(QDir::Dirs | QDir::NoDotAndDotDot).size());
+    }
+
     int Zeptej(const QString &APozadavek, QString &OOdpoved)
     {
         int Chyba = 0;
@@ -116,9 +120,8 @@ protected:
 TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
 {
     ZapisRezidentni("case $P in *2*) echo 'Error 316' >\"$2\";; *) echo \"{'a':'$P'}\" >\"$2\";; esac");
-    const int Slozek = DejPocetSlozek();
     SpustLeelCoilsWrapper();
-    EXPECT_EQ(DejPocetSlozek(), Slozek + 1);
+    EXPECT_EQ(DejPocetSlozek(), 1);
     QString Odpoved;
     for (int I = 0; I < 2; ++I) {
         EXPECT_EQ(Zeptej("1", Odpoved), 0);
@@ -126,7 +129,7 @@ TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
         EXPECT_EQ(Zeptej("2", Odpoved), 316);
     }
     EXPECT_TRUE(UkonciLeelCoilsWrapper());
-    EXPECT_EQ(DejPocetSlozek(), Slozek);
+    EXPECT_EQ(DejPocetSlozek(), 0);
     EXPECT_EQ(Precti("volani").replace("\r", ""), "start\n1\n2\n2\nkonec\n");
     EXPECT_EQ(Zeptej("1", Odpoved), -1); // at once
 }
@@ -136,7 +139,6 @@ TEST_F(LeelCoilsWrapper, StartsAnewAfterASilence)
 {
     ZapisRezidentni("case $P in *pomalu*) sleep 0.6;; esac; echo \"{'a':'$P'}\" >\"$2\"");
     TSpolehlivost::Limit = 300;
-    const int Slozek = DejPocetSlozek();
     SpustLeelCoilsWrapper();
     QString Odpoved;
     EXPECT_EQ(Zeptej("pomalu 1", Odpoved), -1);
@@ -146,7 +148,17 @@ TEST_F(LeelCoilsWrapper, StartsAnewAfterASilence)
         EXPECT_EQ(Zeptej(Pozadavek, Odpoved), -1);
     EXPECT_EQ(Precti("volani").count("start"), 3); // silent twice in a row: not started any more
     EXPECT_FALSE(UkonciLeelCoilsWrapper());
-    EXPECT_EQ(DejPocetSlozek(), Slozek);
+    EXPECT_EQ(DejPocetSlozek(), 0);
+}
+
+TEST_F(LeelCoilsWrapper, EndsOneThatHangs)
+{
+    Zapis("sleep 1000 & echo $! >proces; wait");
+    SpustLeelCoilsWrapper();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return Precti("proces").endsWith('\n'); }));
+    UkonciLeelCoilsWrapper();
+    EXPECT_TRUE(Skoncil(Precti("proces")));
+    EXPECT_EQ(DejPocetSlozek(), 0);
 }
 
 TEST_F(LeelCoilsWrapper, DoesWithoutTheProgramAndWithOneThatEnds)

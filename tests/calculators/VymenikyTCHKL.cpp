@@ -102,7 +102,7 @@ TEST_F(Kalkulatory, TCHKL_WaitsTwiceForOneThatHangs)
     }
     EXPECT_EQ(Precti("volani"), "x\nx\n");
     for (const QByteArray &Proces : Precti("procesy").trimmed().split('\n'))
-        EXPECT_FALSE(QFile::exists("/proc/" + Proces + "/exe")) << "left behind";
+        EXPECT_TRUE(Skoncil(Proces));
 }
 
 // --- The sample calculator
