@@ -57,8 +57,7 @@ static QString DejSoubor()
 bool TBeh::Spust()
 {
     for (const QString &Soubor : {FPozadavek, FOdpoved}) // it expects both
-        if (!QFile(Soubor).open(QFile::WriteOnly))
-            return false;
+        QFile(Soubor).open(QFile::WriteOnly);
     FProgram.setWorkingDirectory(FindFile(Kontext().LLCPath));
     return FProgram.Spust(DejSoubor(), {FPozadavek, FOdpoved});
 }

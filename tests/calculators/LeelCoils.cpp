@@ -3,6 +3,8 @@
 #include "qrv_StringBaseUtils.h"
 #include "VymenikyLeelCoils_Utils.h"
 
+#include <QTimer>
+
 static const QString Kod = "XG25A041010002500062ALXG";
 
 TEST(LeelCoils, ReadsTheCoilsCode)
@@ -123,6 +125,10 @@ TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
     SpustLeelCoilsWrapper();
     EXPECT_EQ(DejPocetSlozek(), 1);
     QString Odpoved;
+    QTimer::singleShot(0, [&] { // an event during the wait does not disturb the request
+        QString Jina;
+        EXPECT_EQ(Zeptej("3", Jina), -1);
+    });
     for (int I = 0; I < 2; ++I) {
         EXPECT_EQ(Zeptej("1", Odpoved), 0);
         EXPECT_TRUE(Odpoved.startsWith("{'a':'1"));
