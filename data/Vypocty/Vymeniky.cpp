@@ -154,23 +154,30 @@ TChyba DejChybu(const TVzduch &AVzduch, const TMedium &AMedium)
 TVysledekVymeniku SpoctiVymenik(const TVzduch &AVzduch, TMedium AMedium, const TPodil &APodil)
 {
     const double t = AVzduch.Stav.t;
-    const auto Vystup = [&](double AVystupMedia) {
-        const double Povrch = DejStredniTeplotu(AMedium.Vstup, AVystupMedia, t);
-        return DejStavZaVymenikem(AVzduch.Stav, Povrch, APodil(Povrch));
+    const double Smer = AMedium.Vstup > t ? 1 : -1; // heating or cooling
+    const double Teplo = DejTeploMedia(AMedium.Koncentrace);
+    const auto Vystup = [&](double APovrch) {
+        return DejStavZaVymenikem(AVzduch.Stav, APovrch, APodil(APovrch));
     };
+    // What the air takes up, the medium gives.
     const auto Vykon = [&](const TStav &AVystup) {
         return AVzduch.Prutok * std::abs(DejEntalpii(AVystup) - DejEntalpii(AVzduch.Stav));
     };
-    const double Teplo = DejTeploMedia(AMedium.Koncentrace);
-    if (AMedium.ZadanPrutok) // the medium gives what the air takes up
-        AMedium.Vystup = NajdiNulu(AMedium.Vstup, t, [&](double AVystupMedia) {
-            return AMedium.Prutok * Teplo * std::abs(AMedium.Vstup - AVystupMedia) -
-                   Vykon(Vystup(AVystupMedia));
+    const auto VystupMedia = [&](double AVykon) {
+        return AMedium.Vstup - Smer * AVykon / Teplo / AMedium.Prutok;
+    };
+
+    double Povrch = DejStredniTeplotu(AMedium.Vstup, AMedium.Vystup, t);
+    if (AMedium.ZadanPrutok)
+        Povrch = NajdiNulu(t, AMedium.Vstup, [&](double AOdhad) {
+            return Smer * (AOdhad - DejStredniTeplotu(AMedium.Vstup, VystupMedia(Vykon(Vystup(AOdhad))), t));
         });
 
-    TVysledekVymeniku Vysledek{Vystup(AMedium.Vystup), 0, AMedium};
+    TVysledekVymeniku Vysledek{Vystup(Povrch), 0, AMedium};
     Vysledek.Vykon = Vykon(Vysledek.Vystup);
-    if (!AMedium.ZadanPrutok && AMedium.Vstup != AMedium.Vystup)
+    if (AMedium.ZadanPrutok)
+        Vysledek.Medium.Vystup = VystupMedia(Vysledek.Vykon);
+    else if (AMedium.Vstup != AMedium.Vystup)
         Vysledek.Medium.Prutok = Vysledek.Vykon / Teplo / std::abs(AMedium.Vstup - AMedium.Vystup);
     return Vysledek;
 }

@@ -131,6 +131,12 @@ TEST_F(Kalkulatory, TCHKL_SampleHeats)
     EXPECT_NEAR(Prutok._fluidOutletTemperature, 60, 0.01);
     EXPECT_NEAR(Prutok._nominalCapacity, Plny._nominalCapacity, 10);
 
+    // A trickle leaves as cold as the air came.
+    Prutok.fluidFlowRate = 0.00001;
+    ASSERT_TRUE(SpoctiVymenikTCHKL(Prutok));
+    EXPECT_NEAR(Prutok._fluidOutletTemperature, -12, 0.01);
+    EXPECT_NEAR(DejVykonMedia(Prutok), Prutok._nominalCapacity, 1);
+
     // More rows and a larger face give more; twice the air has four times the pressure drop.
     for (const char *Vetsi : {"5.35.CU.12.AL.12.6.1000.25.x.x.x.6", "5.35.CU.12.AL.16.4.1000.25.x.x.x.6"}) {
         TVypocetTCHKL V = Ohrivac(Vetsi);
