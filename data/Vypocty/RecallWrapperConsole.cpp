@@ -10,7 +10,7 @@
 static constexpr int Ohrivac = 1;
 static constexpr int PrimyVyparnik = 4;
 
-static TVymenik DejVymenik(const TPozadavek &P)
+static TVymenik DejVymenik(const TPozadavek &P, double APocetRad)
 {
     static constexpr double RoztecLamel[] = {0,   1.6, 1.8, 2.0, 2.1, 2.3, 2.5, 2.8,
                                              3.0, 3.2, 3.6, 4.0, 4.2, 5.0, 5.5, 6.0};
@@ -18,7 +18,7 @@ static TVymenik DejVymenik(const TPozadavek &P)
     const auto Kod = size_t(P.Cislo("finSpacing"));
     TVymenik Vymenik = {.Delka = P.Cislo("length") / 1000,
                         .Vyska = P.Cislo("height") / 1000,
-                        .PocetRad = P.Cislo("nRows"),
+                        .PocetRad = APocetRad,
                         .RoztecLamel = Kod < std::size(RoztecLamel) ? RoztecLamel[Kod] : 0,
                         .PocetCest = P.Cislo("nCircuits")};
     if (Vymenik.PocetCest > 0)
@@ -38,7 +38,7 @@ static TMedium DejMedium(const TPozadavek &P)
             .ZadanPrutok = P.Cislo("fluidFlowRate") > 0};
 }
 
-// Without rows the coil is not known yet: what does the requirement take?
+// Without rows the coil is not chosen yet: what does the requirement take?
 static TPodil DejPodilPozadavku(const TPozadavek &P, const TVzduch &AVzduch)
 {
     return P.Cislo("capacity") > 0 ? PodilProVykon(AVzduch, P.Cislo("capacity"))
@@ -50,18 +50,16 @@ static std::string Spocti(const TPozadavek &P)
     const TStav Vstup = DejStav(P.Cislo("airInletTemperature"), P.Cislo("airInletHumidity"));
     const TVzduch Vzduch = {P.Cislo("airFlowRate") * DejHustotu(Vstup), Vstup};
     const TMedium Medium = DejMedium(P);
-    const TVymenik Vymenik = DejVymenik(P);
-    const bool JeZnamy = Vymenik.PocetRad > 0;
+    const bool JeZnamy = P.Cislo("nRows") > 0; // a requirement lacks the rows alone
+    const TVymenik Vymenik = DejVymenik(P, JeZnamy ? P.Cislo("nRows") : 1);
 
-    TChyba Chyba = DejChybu(Vzduch, Medium);
-    if (!Chyba && JeZnamy && !Vymenik.JeCely())
-        Chyba = chVymenik;
+    TChyba Chyba = Vymenik.JeCely() ? DejChybu(Vzduch, Medium) : chVymenik;
     if (!Chyba && (P.Cislo("mode") == Ohrivac) != (Medium.Vstup > Vstup.t))
         Chyba = chMedium;
     if (Chyba)
         return DejJson({{"result", Chyba}});
 
-    const double Rychlost = JeZnamy ? P.Cislo("airFlowRate") / Vymenik.Delka / Vymenik.Vyska : 0;
+    const double Rychlost = P.Cislo("airFlowRate") / Vymenik.Delka / Vymenik.Vyska;
     const TVysledekVymeniku V = SpoctiVymenik(
         Vzduch, Medium, JeZnamy ? PodilVymeniku(Vymenik, Rychlost) : DejPodilPozadavku(P, Vzduch));
     return DejJson({

@@ -191,8 +191,16 @@ TEST_F(Kalkulatory, TCHKL_SampleCoolsAndDries)
             EXPECT_NEAR(DejVykonMedia(V), V._nominalCapacity, 1);
         }
     }
+}
+
+TEST_F(Kalkulatory, TCHKL_SampleRefusesWhatCannotBe)
+{
     TVypocetTCHKL Studeny = Ohrivac();
     Studeny.fluidInletTemperature = -20;
-    EXPECT_FALSE(SpoctiVymenikTCHKL(Studeny));
-    EXPECT_GT(Studeny._Result, 0);
+    TVypocetTCHKL BezVzduchu = Ohrivac();
+    BezVzduchu.airFlowRate = 0;
+    for (TVypocetTCHKL V : {Studeny, BezVzduchu, Ohrivac("7" + Kod.mid(1)), Ohrivac("")}) {
+        EXPECT_FALSE(SpoctiVymenikTCHKL(V));
+        EXPECT_GT(V._Result, 0);
+    }
 }
