@@ -32,8 +32,7 @@ protected:
     QByteArray Precti(const QString &ANazev) const
     {
         QFile File(Soubor(ANazev));
-        File.open(QIODevice::ReadOnly);
-        return File.readAll();
+        return File.open(QIODevice::ReadOnly) ? File.readAll() : QByteArray();
     }
     static bool Skoncil(const QByteArray &AProces)
     {

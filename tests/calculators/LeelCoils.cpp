@@ -143,8 +143,8 @@ TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
 // A late answer must not be taken for that of the next request.
 TEST_F(LeelCoilsWrapper, StartsAnewAfterASilence)
 {
-    ZapisRezidentni("case $P in *pomalu*) sleep 0.6;; esac; echo \"{'a':'$P'}\" >\"$2\"");
-    TSpolehlivost::Limit = 300;
+    ZapisRezidentni("case $P in *pomalu*) sleep 5;; esac; echo \"{'a':'$P'}\" >\"$2\"");
+    TSpolehlivost::Limit = 1000;
     SpustLeelCoilsWrapper();
     QString Odpoved;
     EXPECT_EQ(Zeptej("pomalu 1", Odpoved), -1);

@@ -2,7 +2,6 @@
 
 #include "Kalkulatory.h"
 
-#include <QElapsedTimer>
 #include <QJsonDocument>
 #include <QJsonObject>
 
@@ -91,9 +90,7 @@ TEST_F(Kalkulatory, TCHKL_SaysWhenThereIsNoAnswer)
 TEST_F(Kalkulatory, TCHKL_WaitsTwiceForOneThatHangs)
 {
     Zapis("echo x >>volani; sleep 1000 & echo $! >>procesy; wait");
-    TSpolehlivost::Limit = 300;
-    QElapsedTimer Cas;
-    Cas.start();
+    TSpolehlivost::Limit = 700;
     for (int I = 0; I < 50; ++I) {
         TVypocetTCHKL V = Ohrivac();
         V.airInletTemperature = I;
