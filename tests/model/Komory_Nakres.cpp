@@ -63,8 +63,8 @@ TEST_F(NakresKomor, WhatAChamberShows)
     EXPECT_EQ(Prvky(*Filtr), QStringList({"KOMORA", "KOMORA_PRIPOJENI_NA_POTRUBI"}));
     Parametry->Obsah = _obsahBodyPripojeni | _obsahVnitrniSipky;
     Filtr->JeVolnoPredKomorou = true;
-    EXPECT_EQ(Prvky(*Filtr), QStringList({"KOMORA", "POINT", "POINT", "KOMORA_PRIPOJENI_NA_POTRUBI", "SIPKA",
-                                          "SIPKA"}));
+    EXPECT_EQ(Prvky(*Filtr),
+              QStringList({"KOMORA", "POINT", "POINT", "KOMORA_PRIPOJENI_NA_POTRUBI", "SIPKA", "SIPKA"}));
     Parametry->PohledDilci = _pohledZBoku; // looks along the openings
     EXPECT_EQ(Prvky(*Filtr), QStringList({"KOMORA", "KOMORA_PRIPOJENI_NA_POTRUBI"}));
 
@@ -87,7 +87,8 @@ TEST_F(NakresKomor, TheActiveChamberIsRedButNotOnPaper)
         TCAD_Nakres Nakres;
         Filtr->NastavNakresZarizeni(Nakres, *Parametry);
         EXPECT_EQ(Nakres.DejElementSceny(1)->ID, 100000 + Filtr->ID);
-        return TColor(Nakres.DejElementSceny(1)->SeznamParametru.DejParametr("BARVA_PODKLADU")->Hodnota.HReal);
+        return TColor(
+            Nakres.DejElementSceny(1)->SeznamParametru.DejParametr("BARVA_PODKLADU")->Hodnota.HReal);
     };
     EXPECT_EQ(Podklad(), RGB(128, 0, 0));
     Jednotka->AktivniKomoraID = Filtr->ID;
@@ -115,12 +116,11 @@ TEST_F(NakresKomor, DimensionLines)
     Potrubi.PripojeniNaPotrubi = true;
     Potrubi.Rozmer_A = 300;
     Potrubi.Rozmer_B = 200;
-    EXPECT_EQ(Koty(*Vystup).mid(0, 2),
-              QStringList({"NZ 2 407x458 200 #0", "PY 2 458x407 300 #1"}));
+    EXPECT_EQ(Koty(*Vystup).mid(0, 2), QStringList({"NZ 2 407x458 200 #0", "PY 2 458x407 300 #1"}));
     Vystup->NastavPropojku(_stH, {.Rozmer_A = 350, .Rozmer_B = 250, .Umisteni_C = 60});
     Vystup->DejPropojku(_stH)->PripojeniNaPotrubi = true;
-    EXPECT_EQ(Koty(*Vystup).mid(2, 4), QStringList({"NZ 5 60 60 #2", "NX 2 350x250 350 #2", "PX 3 350 350 #3",
-                                                    "PY 1 250 250 #4"}));
+    EXPECT_EQ(Koty(*Vystup).mid(2, 4),
+              QStringList({"NZ 5 60 60 #2", "NX 2 350x250 350 #2", "PX 3 350 350 #3", "PY 1 250 250 #4"}));
 }
 
 TEST_F(NakresKomor, SpigotsPointAwayFromTheChamber)
@@ -137,8 +137,7 @@ TEST_F(NakresKomor, SpigotsPointAwayFromTheChamber)
         TCAD_Nakres Nakres;
         Hrdlo->NastavNakres(Nakres, *Parametry);
         const TElementSceny &Prvek = *Nakres.DejElementSceny(1);
-        const Tqrv_Point3D Konec =
-            RotatePoint3D({1, 0, 0}, {.X = Prvek.FiX, .Y = Prvek.FiY, .Z = Prvek.FiZ});
+        const Tqrv_Point3D Konec = RotatePoint3D({1, 0, 0}, {.X = Prvek.FiX, .Y = Prvek.FiY, .Z = Prvek.FiZ});
         EXPECT_NEAR(Konec.X, Smer.X, 1e-9) << Strana;
         EXPECT_NEAR(Konec.Y, Smer.Y, 1e-9) << Strana;
         EXPECT_NEAR(Konec.Z, Smer.Z, 1e-9) << Strana;
