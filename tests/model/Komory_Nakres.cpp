@@ -4,9 +4,12 @@
 #include "PripojovaciHrdla.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_LangStore.h"
 #include "Rady.h"
 #include "Ulozeni.h"
 #include "ZkusebniJednotka.h"
+
+#include <QCoreApplication>
 
 // PICTURES=/tmp saves a row of chambers as it is drawn.
 
@@ -44,15 +47,57 @@ protected:
         return Nazvy;
     }
 
+    void NastavKoty()
+    {
+        TMeze Meze;
+        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+            Komora->MezeGrafickychRozmeru(Meze);
+        TJednotka &J = *Jednotka;
+        J.X1 = J.GrafickyOkrajX1 = Meze.Kvadr->X1;
+        J.Y1 = J.GrafickyOkrajY1 = Meze.Kvadr->Y1;
+        J.Z1 = J.GrafickyOkrajZ1 = Meze.Kvadr->Z1;
+        J.X2 = J.GrafickyOkrajX2 = Meze.Kvadr->X2;
+        J.Y2 = J.GrafickyOkrajY2 = Meze.Kvadr->Y2;
+        J.Z2 = J.GrafickyOkrajZ2 = Meze.Kvadr->Z2;
+        for (TKomora *Komora : J.SeznamKomor.Items<TKomora>()) {
+            Komora->VytvorKoty(J.SeznamKot);
+            Komora->NastavPripojeniNaVzduchPopisy(J.PripojeniNaVzduchPopisy);
+        }
+        for (TJednotkaKota *Kota : J.SeznamKot.Items<TJednotkaKota>()) {
+            Kota->Odstup = 5 * (Kota->Priorita + 1);
+            for (const TJednotkaKota *Jina : J.SeznamKot.Items<TJednotkaKota>())
+                Kota->Duplicitni |= Jina != Kota && !Jina->Duplicitni && JsouKotyStejne(*Jina, *Kota);
+        }
+    }
+
+    void Nakresli(const TKnihovnaElementu &AKnihovna, int APohled, QImage &OObraz, int AY)
+    {
+        TCAD_Nakres Nakres(&AKnihovna);
+        Parametry->PohledDilci = APohled;
+        Parametry->Obsah = _obsahVnitrniSipky | _obsahVnitrniSipkyVzdy | _obsahKoty;
+        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+            Komora->NastavNakresZarizeni(Nakres, *Parametry);
+        for (const TNakresPopis *Popis : Jednotka->PripojeniNaVzduchPopisy.Items<TNakresPopis>())
+            Popis->NastavNakres(Nakres, *Parametry);
+        Jednotka->NastavNakres(Nakres, *Parametry);
+
+        TCanvas Canvas(&OObraz, 96);
+        Tqrv_CAD_PaintInfo PI;
+        PI.Assign(Nakres.PaintInfo());
+        PI.Canvas = &Canvas;
+        PI.Pohled = APohled == _pohledZpredu ? Tqrv_CAD_ViewDirection::_qrv_ViewFront
+                                             : Tqrv_CAD_ViewDirection::_qrv_ViewTop;
+        PI.PosunY = AY;
+        PI.Width = OObraz.width();
+        PI.Height = 700;
+        PI.X_DPI = PI.Y_DPI = 96;
+        PI.SirkaOkraje = 120;
+        Nakres.NakresliPlochu(PI);
+        EXPECT_EQ(Nakres.GetError().TextChyba(), "");
+    }
+
     std::unique_ptr<TParametryKresleni> Parametry = Create<TParametryKresleni>();
 };
-
-void Posun(TKomora &AKomora, double AY, double AZ)
-{
-    AKomora.Y1 = AY;
-    AKomora.Z1 = AZ;
-    AKomora.NastavOkraje(true, true, true);
-}
 
 } // namespace
 
@@ -144,63 +189,41 @@ TEST_F(NakresKomor, SpigotsPointAwayFromTheChamber)
     }
 }
 
+TEST_F(NakresKomor, LabelsNameTheAir)
+{
+    ASSERT_TRUE(GlobalLangVersions().Load(QCoreApplication::applicationDirPath() + "/Data/Texty.xls"));
+    const auto Popis = Create<TNakresPopisPripojeni>();
+    const auto Text = [&] {
+        TCAD_Nakres Nakres;
+        Popis->NastavNakres(Nakres, *Parametry);
+        return dynamic_cast<TText &>(*Nakres.DejElementSceny(1)).SText;
+    };
+    EXPECT_EQ(Text(), "ETA");
+    Popis->Privod = Popis->ZobrazitIndex = true;
+    Popis->IndexPripojeni = 2;
+    EXPECT_EQ(Text(), "ODA2");
+    GlobalLangVersions().ClearData();
+}
+
 TEST_F(NakresKomor, ARowInFrontViewAndPlanView)
 {
+    ASSERT_TRUE(GlobalLangVersions().Load(QCoreApplication::applicationDirPath() + "/Data/Texty.xls"));
+    TKnihovnaElementu Knihovna;
+    Knihovna.NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
     TKomora *Filtr = Vloz(_deFiltr);
     TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
     TKomora *Posledni = Vloz(_deFiltr, Ohrivac, _stP);
     Posledni->DejPropojku(_stP)->PripojeniNaPotrubi = true;
     Posledni->VytvorHrdlo(_stH, 200, 150, 80, (Posledni->X1 + Posledni->X2) / 2, 200);
-    static_cast<void>(Posun);
+    NastavKoty();
 
-    TMeze Meze;
-    for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-        Komora->MezeGrafickychRozmeru(Meze);
-    std::tie(Jednotka->GrafickyOkrajX1, Jednotka->GrafickyOkrajY1, Jednotka->GrafickyOkrajZ1) =
-        std::tuple(Meze.Kvadr->X1, Meze.Kvadr->Y1, Meze.Kvadr->Z1);
-    std::tie(Jednotka->GrafickyOkrajX2, Jednotka->GrafickyOkrajY2, Jednotka->GrafickyOkrajZ2) =
-        std::tuple(Meze.Kvadr->X2, Meze.Kvadr->Y2, Meze.Kvadr->Z2);
-    for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-        Komora->VytvorKoty(Jednotka->SeznamKot);
-    for (TJednotkaKota *Kota : Jednotka->SeznamKot.Items<TJednotkaKota>())
-        Kota->Odstup = 5 * Kota->Priorita;
-
-    TKnihovnaElementu Knihovna;
-    Knihovna.NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
     QImage Obraz(1200, 1400, QImage::Format_RGB32);
     Obraz.fill(Qt::white);
-    using enum Tqrv_CAD_ViewDirection;
-    for (const int Pohled : {_pohledZpredu, _pohledShora}) {
-        TCAD_Nakres Nakres(&Knihovna);
-        Parametry->PohledDilci = Pohled;
-        Parametry->Obsah = _obsahVnitrniSipky | _obsahVnitrniSipkyVzdy | _obsahKoty;
-        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-            Komora->NastavNakresZarizeni(Nakres, *Parametry);
-        const auto Popis = Create<TNakresPopisPripojeni>();
-        Popis->Privod = Popis->VzduchVen = true;
-        Popis->X = Posledni->X2;
-        Popis->Y = (Posledni->Y1 + Posledni->Y2) / 2;
-        Popis->Z = (Posledni->Z1 + Posledni->Z2) / 2;
-        Popis->DX = 1;
-        Popis->ZarovnaniY = Popis->ZarovnaniZ = 1;
-        Popis->NastavNakres(Nakres, *Parametry);
-        Jednotka->TZarizeni::NastavNakres(Nakres, *Parametry);
-
-        TCanvas Canvas(&Obraz, 96);
-        Tqrv_CAD_PaintInfo PI;
-        PI.Assign(Nakres.PaintInfo());
-        PI.Canvas = &Canvas;
-        PI.Pohled = Pohled == _pohledZpredu ? _qrv_ViewFront : _qrv_ViewTop;
-        PI.PosunY = Pohled == _pohledZpredu ? 0 : 700;
-        PI.Width = 1200;
-        PI.Height = 700;
-        PI.X_DPI = PI.Y_DPI = 96;
-        PI.SirkaOkraje = 120;
-        Nakres.NakresliPlochu(PI);
-        EXPECT_EQ(Nakres.GetError().TextChyba(), "");
-    }
+    Nakresli(Knihovna, _pohledZpredu, Obraz, 0);
+    Nakresli(Knihovna, _pohledShora, Obraz, 700);
     const QString Slozka = qEnvironmentVariable("PICTURES");
     if (!Slozka.isEmpty()) {
         EXPECT_TRUE(Obraz.save(Slozka + "/RadaKomor.png"));
     }
+    GlobalLangVersions().ClearData();
 }
