@@ -12,6 +12,7 @@
 #include "qrv_RegisterClasses.h"
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
+#include "RegisterClasses.h"
 
 #include <QApplication>
 #include <QDir>
@@ -65,6 +66,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     Kontext().SouborProgramu = ASouborProgramu;
     Kontext().PrikazovaRadka = AParametry;
     RegisterFrameworkClasses();
+    RegisterModelClasses();
     VerzeInit();
     if (CopyToLocalDriveInit())
         return 0;

@@ -43,9 +43,12 @@ public:
     std::unique_ptr<TFirma> Navrhar;    // designing engineer
     std::unique_ptr<TFirma> Zakaznik;   // customer
     std::unique_ptr<TFirma> Vypracoval; // who prepared the offer
+
+private:
+    void Load_V499(TReader &R);
 };
 
-// What a user reports about a device, with the project.
+// What a user reports about a device; it travels with the project.
 struct TChybaAkce {
     bool ChybaVAkci = false;
     QString ChybaPozice;
@@ -54,17 +57,24 @@ struct TChybaAkce {
     QString ChybaPopis;
 };
 
+struct TUlozeniAkce {
+    bool NastavitNazevSouboru = true; // otherwise a copy is written, and the project stays changed
+    bool ZapsatChyboveInformace = false;
+    int PocetOperaciHistorie = -1; // stored states of each device; -1 for all
+};
+
 // A project: its head, its devices with their earlier states, its prices.
 class TAkce : public Tqrv_Persistent, public TVlastnikRabatu, public TChybaAkce {
 public:
-    static std::unique_ptr<TAkce> Nova();                        // with the discount groups of today
-    static std::unique_ptr<TAkce> Nacti(const QString &ASoubor); // null when it cannot be read whole
-    struct TZpusobUlozeni {
-        bool NastavitNazevSouboru = true; // otherwise a copy, and the project stays changed
-        bool ZapsatChyboveInformace = false;
-        int PocetOperaciHistorie = -1; // stored states of each device; -1 for all
-    };
-    bool Uloz(const QString &ASoubor, TZpusobUlozeni AZpusob);
+    static std::unique_ptr<TAkce> Nova();                         // with the discount groups of today
+    static std::unique_ptr<TAkce> Load(const QString &AFileName); // null when it cannot be read whole
+    // When false, the old file is still there.
+    bool Save(const QString &AFileName, const TUlozeniAkce &AUlozeni = {});
+
+    // What the file holds. A project of an older version is brought up to date by Load.
+    bool Load(TReader &R) override;
+    bool Save(TWriter &W) const override { return Save(W, {}); }
+    bool Save(TWriter &W, const TUlozeniAkce &AUlozeni) const;
 
     void InitData() override;
     void Assign(const Tqrv_Persistent *ASource) override; // the report of an error alone
@@ -74,8 +84,9 @@ public:
 
     // --- Devices, from 1; null and 0 outside
 
-    int DejPocetZarizeni() const;
+    int DejPocetZarizeni() const { return FSeznamZarizeni.Count(); }
     TZarizeni *DejZarizeni(int AIndex) const;
+    std::vector<TZarizeni *> DejSeznamZarizeni() const;
     TZarizeni *DejZarizeniPodleID(int AID) const;
     int DejIndexZarizeni(const TZarizeni *AZarizeni) const;
     int DejIndexZarizeniVNabidce(int AZarizeniID) const; // its line of the summary
@@ -115,6 +126,14 @@ public:
     TListObjects CenovyRozpisDetailni; // … followed by those of its breakdown
 
 private:
+    void PrevezmiVerziCeniku();
+    void PridejDoRozpisu(const TZarizeni &AZarizeni);
+
+    void OpravStarouAkci();
+    void OpravFirmyTelefon_V598();
+    void OpravID_V650();
+    void OpravChybneKomoryID_V650();
+
     bool FUlozeno = true;
-    THistoryList FSeznamZarizeni;
+    THistoryList FSeznamZarizeni; // TZarizeni only
 };

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "Firmy.h"
 #include "Katalog.h"
 #include "Parametry.h"
+
+#include <functional>
 
 class TAkce;
 class TLokalniHodnotyData;
@@ -67,6 +70,9 @@ struct TKontext : TKatalog {
     // --- Project
 
     TAkce *AktualniAkce = nullptr; // the one that is open; only looks
+
+    // The contacts among which a company of a project is found; without it, nothing is found.
+    std::function<TTabulkyKontaktu(TRoleFirmy)> DejTabulkyKontaktu;
 
     // --- Calculations
 

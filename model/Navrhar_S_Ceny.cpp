@@ -1,11 +1,12 @@
 #include "Navrhar_S_Ceny.h"
 
-#include "Elementy.h"
+#include "Akce.h"
 #include "Kontext.h"
 #include "qrv_Data.h"
 #include "qrv_LangStore.h"
 #include "qrv_StringBaseUtils.h"
 #include "Rady.h"
+#include "Zarizeni.h"
 
 // --- TRabatoveSkupiny
 
@@ -116,8 +117,17 @@ void TCenaPolozka::SpoctiCenuCelkem()
     RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
 }
 
+static bool JeVNabidce(const TCenaPolozka &APolozka)
+{
+    const auto *Akce = FindOwnerOfClass<TAkce>(APolozka.Owner);
+    const TZarizeni *Zarizeni = Akce ? Akce->DejZarizeniPodleID(APolozka.ZarizeniID) : nullptr;
+    return Zarizeni && Zarizeni->ElementZvolenProTisk;
+}
+
 static QString DejSloupec(const TCenaPolozka &APolozka, const QString &AFieldName)
 {
+    if (AFieldName == "JE_VNABIDCE")
+        return JeVNabidce(APolozka) ? "X" : "";
     if (AFieldName == "OBJ_CISLO")
         return APolozka.CenikID;
     if (AFieldName == "OBJ_CISLO_DATABAZE")
