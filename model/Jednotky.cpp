@@ -123,14 +123,17 @@ TJednotka::TProvedeniPlaste TJednotka::DejMoznaProvedeniPlaste() const
 {
     // Such as "POZINK=DEF;EMAIL"
     TProvedeniPlaste Provedeni;
-    const QString Seznam = Kontext().Rozmery->GetValue("POVRCHOVE_UPRAVY", VelikostID()).toUpper();
-    for (const QString &Polozka : Seznam.split(';')) {
-        const QString Kod = TrimText(Polozka.section('=', 0, 0));
-        if (Kod.isEmpty())
-            continue;
-        Provedeni.Mozna.push_back(DejIndexProvedeni(Kod));
-        if (TrimText(Polozka.section('=', 1)) == "DEF")
-            Provedeni.Vychozi = Provedeni.Mozna.back();
+    bool NeznameVychozi = false;
+    for (const QString &Polozka : Kontext().Rozmery->GetValue("POVRCHOVE_UPRAVY", VelikostID()).split(';')) {
+        const int Index = DejIndexProvedeni(TrimText(Polozka.section('=', 0, 0)));
+        if (Index)
+            Provedeni.Mozna.push_back(Index);
+        if (TrimText(Polozka.section('=', 1)).compare("DEF", Qt::CaseInsensitive) == 0) {
+            Provedeni.Vychozi = Index;
+            NeznameVychozi = !Index;
+        }
     }
+    if (NeznameVychozi && !Provedeni.Mozna.empty())
+        Provedeni.Vychozi = Provedeni.Mozna.front();
     return Provedeni;
 }

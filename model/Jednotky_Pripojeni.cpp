@@ -75,8 +75,8 @@ void TJednotka::PripojVsechnySousedy(TKomora *AKomora)
 bool TJednotka::LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, const TKomora &B,
                                  TMistoPripojeni AMistoB)
 {
-    if (!A.VolnaPropojka(AMistoA) || !B.VolnaPropojka(AMistoB) ||
-        DejStranuMista(AMistoA) != DejProtilehleMisto(AMistoB))
+    if (DejStranuMista(AMistoA) != DejProtilehleMisto(AMistoB) || !A.VolnaPropojka(AMistoA) ||
+        !B.VolnaPropojka(AMistoB))
         return false;
     // A face with two openings belongs to both branches, and so does what stands against it.
     const auto MaDveMista = [](const TKomora &AKomora, TMistoPripojeni AMisto) {
