@@ -130,9 +130,8 @@ TEST_F(ZkusebniJednotka, SizesComeFromTheTypeOrFromTheUnit)
 {
     const auto Ohrivac = Create<TZkusebniOhrivac>(Jednotka.get());
     Ohrivac->NastavTyp("O10");
-    EXPECT_EQ((std::vector{Ohrivac->Delka, Ohrivac->Sirka, Ohrivac->Vyska}),
-              (std::vector{300, 457.8, 407.3}));
-    EXPECT_EQ((std::vector{Ohrivac->XX, Ohrivac->YY, Ohrivac->ZZ}), (std::vector{300, 457.8, 407.3}));
+    EXPECT_EQ(std::tuple(Ohrivac->Delka, Ohrivac->Sirka, Ohrivac->Vyska), std::tuple(300, 457.8, 407.3));
+    EXPECT_EQ(std::tuple(Ohrivac->XX, Ohrivac->YY, Ohrivac->ZZ), std::tuple(300, 457.8, 407.3));
 
     Jednotka->Rada = _radaDAVLA;
     Kontext().OhrivaceVodni->NactiObsah(Radky("ID|IZO|VELIKOST\nI10|1|10"));
