@@ -4,14 +4,6 @@
 #include "Ventilatory.h"
 #include "Zarizeni.h"
 
-struct THlukVystupZJednotky {
-    const TKomora *Komora = nullptr;
-    bool Privod = false;
-    bool Vytlak = false;
-    THluk Hluk;
-    double HladinaHluku = 0; // dB(A)
-};
-
 struct TJednotkaHodnoty {
     double Delka = 0, Sirka = 0, Vyska = 0;             // of the body, mm
     double CelaDelka = 0, CelaSirka = 0, CelaVyska = 0; // with end elements, roof and frame
@@ -64,6 +56,7 @@ public:
     // --- The unit's size and casing
 
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
+    std::optional<TKvadr> DejCelyKvadr() const override { return TKvadr{X1, Y1, Z1, X2, Y2, Z2}; }
     QString VelikostID(int AVelikost = 0) const; // column of the unit sizes; 0 is that of the unit
     double DejSirku() const;
     double DejVysku() const;

@@ -280,6 +280,7 @@ TVysledekUpravy TKomora::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripoje
         if (Vysledek == TVysledekUpravy::Hotovo)
             Jednotka->PripojVsechnySousedy(this);
     }
+    NastavZkompaktneni(); // with the neighbour, before that one looks at its new neighbour
     NastavPropojkyPripojeniNaPotrubi();
     for (TKomora *Soused : {ASousedniKomora, Dalsi})
         if (Soused) {

@@ -183,7 +183,8 @@ void TKomora::NastavZkompaktneni()
 {
     TMistoPripojeni MistoSouseda = _stNezvoleno;
     for (const TMistoPripojeni Misto : MistaPripojeni) {
-        if (Zkompaktneni[Misto] && MistoSouseda == _stNezvoleno && DejPriznakSouseda(*this, Misto))
+        if (Zkompaktneni[Misto] && MistoSouseda == _stNezvoleno &&
+            (DejSousedniKomoru(Misto) || DejSousedniKomoru(Misto, /*APouzitZEditace=*/true)))
             MistoSouseda = Misto;
         Zkompaktneni[Misto] = Misto == MistoSouseda;
     }
@@ -198,6 +199,9 @@ void TKomora::NastavZkompaktneni()
     } else {
         KompaktTyp.clear();
         ZrusZkompaktneni();
+        // A new chamber is not linked yet when its dialog joins it to the neighbour.
+        if (JeMistoPripojeni(MistoSouseda))
+            Zkompaktneni[MistoSouseda] = true;
     }
     NastavDelkuKompaktnihoBloku();
     NastavKonstrukcniZkompaktneni(*this);
