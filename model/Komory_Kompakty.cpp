@@ -175,8 +175,8 @@ static void NastavKonstrukcniZkompaktneni(TKomora &AKomora)
     AKomora.KompaktTyp = Druha->KompaktTyp = SpojTypy(Horni.Typ, Dolni.Typ);
     AKomora.KompaktKonstrukcneTypID = Druha->KompaktKonstrukcneTypID =
         DejTypKonstrukcnihoKompaktu(Horni.TypID, Dolni.TypID);
-    AKomora.JeKompaktKonstrukcnePrvniKomora = true;
-    Druha->JeKompaktKonstrukcnePrvniKomora = false;
+    // One of the two carries the price, and stays the same one: the user may have changed its line.
+    AKomora.JeKompaktKonstrukcnePrvniKomora = !Druha->JeKompaktKonstrukcnePrvniKomora;
 }
 
 void TKomora::NastavZkompaktneni()

@@ -191,8 +191,8 @@ TEST_F(Kompakt, OfTwoStoreysIsPricedOnce)
     Horni->NastavZkompaktneni();
     Dolni->NastavZkompaktneni();
     EXPECT_EQ(Dolni->KompaktTyp, "OHV + F7");
-    EXPECT_EQ(Dolni->DejOdkazDoCenikuCV(), "C-OF");
-    EXPECT_EQ(Horni->DejOdkazDoCenikuCV(), "");
+    EXPECT_EQ(Horni->DejOdkazDoCenikuCV(), "C-OF"); // that was asked first
+    EXPECT_EQ(Dolni->DejOdkazDoCenikuCV(), "");
     Horni->NastavRozmery();
     EXPECT_EQ(Dolni->XX, 450);
 }
