@@ -64,6 +64,7 @@ public:
     // --- The unit's size and casing
 
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
+    std::optional<TKvadr> DejCelyKvadr() const override { return TKvadr{X1, Y1, Z1, X2, Y2, Z2}; }
     QString VelikostID(int AVelikost = 0) const; // column of the unit sizes; 0 is that of the unit
     double DejSirku() const;
     double DejVysku() const;

@@ -118,11 +118,11 @@ void TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni 
 {
     if (!JeVidetVPohledu(AParametry.PohledDilci))
         return;
-    // The text stands above a line or left of it, so there it would touch the unit.
-    const bool TextKJednotce = StranaKoty == _stH || StranaKoty == _stL || StranaKoty == _stOS;
+    // The text stands above a line or left of it. Where that is on the outer side, lines keep more distance.
+    const bool TextVne = StranaKoty == _stH || StranaKoty == _stL || StranaKoty == _stOS;
     const int I = ANakres.PridejElementSceny(std::make_unique<TKota>(
         Tqrv_Point3D{KotaX1, KotaY1, KotaZ1}, Tqrv_Point3D{KotaX2, KotaY2, KotaZ2}, DejSmerStrany(StranaKoty),
-        Odstup + (TextKJednotce ? 5 : 0), "NP", Text, clNavy, clWhite));
+        Odstup + (TextVne ? 5 : 0), "NP", Text, clNavy, clWhite));
     GrafickeID = AParametry.NakresID + (AIndex + 1) * 1000;
     ANakres.DejElementSceny(I)->ID = GrafickeID;
 }

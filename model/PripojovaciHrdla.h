@@ -14,7 +14,7 @@ struct TPripojovaciHrdloHodnoty { // lengths in mm
     double PrirubaDelka = 0;
     double PrirubaSirka = 0;
     double ManzetaDelka = 0;
-    double Umisteni_A = 0; // of its middle on the face
+    double Umisteni_A = 0; // its middle along the face, in the unit
     double Umisteni_B = 0;
     bool PrirubaOsazena = false;
     bool ManzetaOsazena = false;

@@ -1,7 +1,9 @@
 #include "Datafile.h"
 #include "Kontext.h"
 #include "PripojovaciHrdla.h"
+#include "Rady.h"
 #include "Tabulky.h"
+#include "TovarnaKomor.h"
 #include "Ulozeni.h"
 #include "ZkusebniJednotka.h"
 
@@ -177,4 +179,218 @@ TEST_F(ZkusebniJednotka, ChambersStandInARowWithoutGaps)
 
     EXPECT_EQ(Vloz(_deFiltr, Ohrivac, _stH), nullptr); // there is no opening
     EXPECT_EQ(Jednotka->SeznamKomor.Count(), 4);
+}
+
+TEST_F(ZkusebniJednotka, AnEditedChamberStaysBesideItsNeighbours)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    Vloz(_deOhrivacVodni, Filtr, _stP);
+    const auto NastavG4 = [](TKomora &K) { K.NastavTyp("F10_G4"); };
+    EXPECT_EQ(Uprav(Filtr, NastavG4), TVysledekUpravy::Hotovo);
+    EXPECT_EQ(Rada(), "1 100.2..433.3, 2 433.3..733.3");
+    EXPECT_EQ(Ceny(), "C-G4 C-OHV");
+    EXPECT_EQ(Jednotka->Priznak, 0);
+
+    TKomora *Prvni = Vloz(_deFiltr, Filtr, _stL);
+    EXPECT_EQ(Rada(), "3 -333.1..100.2, 1 100.2..433.3, 2 433.3..733.3");
+    Uprav(Filtr, [](TKomora &K) { K.NastavTyp("F10_F7"); });
+    EXPECT_EQ(Jednotka->Priznak, 1); // one of the two has to move
+    EXPECT_TRUE(Filtr->ZnovuPripojit);
+    Srovnej();
+    EXPECT_EQ(Rada(), "3 -433.3..0, 1 0..433.3, 2 433.3..733.3");
+
+    TZkusebniKomora::Dialog = [&](TZkusebniKomora &K) { return NastavG4(K), false; };
+    EXPECT_EQ(Prvni->EditujKomoru(), TVysledekUpravy::Zruseno);
+    EXPECT_EQ(Prvni->TypID, "F10_F7");
+    EXPECT_FALSE(Prvni->Editace_SousedniKomory);
+    EXPECT_EQ(Vloz(_deFiltr, Prvni, _stL, /*ADialog=*/true), nullptr);
+    EXPECT_TRUE(Prvni->VolnaPropojka(_stL));
+}
+
+TEST_F(ZkusebniJednotka, ABlockHasOneLengthAndOnePrice)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
+    EXPECT_EQ(Ceny(), "C-F7 C-OHV");
+    Uprav(Filtr, [](TKomora &K) { K.Zkompaktneni[_stP] = K.LzeZkompaktnit(_stP); });
+    Srovnej();
+    // 433.3 / (433.3 + 300) of 600 mm
+    EXPECT_EQ(Filtr->XX, 355);
+    EXPECT_EQ(Ohrivac->XX, 245);
+    EXPECT_EQ(Ohrivac->X1, Filtr->X2);
+    EXPECT_EQ(Ceny(), "C-FO");
+    EXPECT_EQ(Ohrivac->KompaktTyp, "OHV + F7");
+
+    Uprav(Ohrivac, [](TKomora &K) { K.Zkompaktneni[_stL] = false; });
+    Srovnej();
+    EXPECT_EQ(Filtr->XX, 433.3);
+    EXPECT_EQ(Ohrivac->XX, 300);
+    EXPECT_EQ(Ceny(), "C-F7 C-OHV");
+}
+
+TEST_F(ZkusebniJednotka, AMirroredRowRunsTheOtherWay)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
+    Vloz(_deFiltr, Ohrivac, _stP);
+    Uprav(Filtr, [](TKomora &K) { K.Zkompaktneni[_stP] = true; });
+    Srovnej();
+    const QString Puvodni = Rada();
+    const auto Otoc = [&] {
+        for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+            Komora->ZrcadloveOtoc(_osaX);
+        for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+            Komora->NastavZkompaktneni();
+        Srovnej();
+    };
+    Otoc();
+    EXPECT_EQ(Rada(), "3 -1111.6..-678.3, 2 -678.3..-433.3, 1 -433.3..-78.3");
+    EXPECT_EQ(Filtr->DejSmerVzduchu(), _stL);
+    EXPECT_EQ(Filtr->XX, 355);
+    EXPECT_EQ(Ceny(), "C-FO C-F7"); // the heater now begins the block
+    Otoc();
+    EXPECT_EQ(Rada(), Puvodni);
+}
+
+TEST_F(ZkusebniJednotka, ATakenOutChamberLeavesNothingBehind)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
+    TKomora *Posledni = Vloz(_deFiltr, Ohrivac, _stP);
+    Uprav(Filtr, [](TKomora &K) { K.Zkompaktneni[_stP] = true; });
+
+    const auto Vyjmuta = Jednotka->SeznamKomor.VyjmiKomoru(Ohrivac);
+    EXPECT_TRUE(Filtr->VolnaPropojka(_stP));
+    EXPECT_TRUE(Posledni->VolnaPropojka(_stL));
+    Filtr->NastavPoZmeneSousedniKomory();
+    EXPECT_FALSE(Filtr->JeKompaktVzduchove);
+    EXPECT_EQ(Jednotka->PripojKomory(Filtr, _stP, Posledni, _stL, /*APropojit=*/true),
+              TVysledekUpravy::Hotovo);
+    Srovnej();
+    EXPECT_EQ(Rada().section(' ', -1), QString("%1..%2").arg(Filtr->X2).arg(Filtr->X2 + 433.3));
+    EXPECT_EQ(Ceny(), "C-F7 C-F7");
+}
+
+// --- Placing
+
+TEST_F(ZkusebniJednotka, OpeningsLieOnEachOther)
+{
+    const auto Komora = [&](TMistoPripojeni AMisto, double APosun) {
+        TKomora *Nova = Jednotka->SeznamKomor.PridejKomoru(Create<TKomora>(Jednotka.get()));
+        Nova->XX = 457.8 + APosun;
+        Nova->YY = 407.3;
+        Nova->ZZ = 333.1;
+        Nova->NastavPropojku(AMisto, {.Umisteni_A = 100 + APosun, .Umisteni_B = 50.7, .Umisteni_C = APosun});
+        Nova->NastavOkraje(true, true, true);
+        return Nova;
+    };
+    for (const TMistoPripojeni Misto : MistaPripojeni) {
+        TKomora *Prvni = Komora(Misto, 20);
+        const TMistoPripojeni Protejsi = DejProtilehleMisto(Misto);
+        TKomora *Druha = Komora(Protejsi, 7.3);
+        ASSERT_EQ(Jednotka->PripojKomory(Prvni, Misto, Druha, Protejsi, true), TVysledekUpravy::Hotovo);
+        const Tqrv_Point3D A = Prvni->DejSouradnicePropojky(Misto);
+        const Tqrv_Point3D B = Druha->DejSouradnicePropojky(Protejsi);
+        EXPECT_NEAR(std::abs(A.X - B.X) + std::abs(A.Y - B.Y) + std::abs(A.Z - B.Z), 0, 1e-9) << int(Misto);
+        const TKvadr P = Prvni->DejKvadr(), D = Druha->DejKvadr();
+        EXPECT_TRUE(P.X2 < D.X1 || D.X2 < P.X1 || P.Y2 < D.Y1 || D.Y2 < P.Y1 || P.Z2 < D.Z1 || D.Z2 < P.Z1);
+        EXPECT_EQ(Prvni->DejSousedniKomoru(Misto), Druha);
+        EXPECT_EQ(Druha->DejSousedniKomoru(Protejsi), Prvni);
+
+        EXPECT_EQ(Jednotka->PripojKomory(Prvni, Misto, Druha, DejStranuMista(Misto), true),
+                  TVysledekUpravy::MistaNejsouProtilehla);
+    }
+    EXPECT_EQ(Jednotka->PripojKomory(nullptr, _stP, nullptr, _stL, true), TVysledekUpravy::ChybiKomora);
+}
+
+namespace {
+
+// A wheel: supply air to the right, exhaust air to the left through the second places.
+class TZkusebniKolo : public TKomora {
+public:
+    TZkusebniKolo() : TKomora(_deRekuperatorRotacni) {}
+
+    bool JeVObouVetvich() const override { return true; }
+    TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda, bool) override
+    {
+        if (!ASousedniKomora->DejPropojku(AMistoSouseda)->Privod)
+            MistoPripojeniKSousedovi = DejDalsiPropojkuNaStejneStrane(MistoPripojeniKSousedovi);
+        return TVysledekUpravy::Hotovo;
+    }
+    void NastavRozmeryDokonci() override { XX = YY = ZZ = 500; }
+    void NastavPokracovani() override
+    {
+        NastavPropojku(_stL, {.VzduchVen = false});
+        NastavPropojku(_stP, {.VzduchVen = true});
+        NastavPropojku(_stLD, {.VzduchVen = true});
+        NastavPropojku(_stPH, {.VzduchVen = false});
+    }
+    void NastavParametryPropojek() override
+    {
+        DejPropojku(_stLD)->Privod = DejPropojku(_stPH)->Privod = false;
+    }
+};
+
+} // namespace
+
+TEST_F(ZkusebniJednotka, AWheelMeetsBothNeighboursWithTheSameBranch)
+{
+    RegistrujDruhKomory<TZkusebniKolo>(_deRekuperatorRotacni);
+    Jednotka->DruhZarizeni = _druhZarizeniOdvod;
+    TKomora *Prvni = Vloz(_deFiltr);
+    Prvni->ZmenSmerVzduchu(true, true);
+    TKomora *Druha = Vloz(_deFiltr, Prvni, _stP);
+    EXPECT_EQ(Druha->DejSmerVzduchu(), _stL);
+    const TKomora *Kolo = Vloz(_deRekuperatorRotacni, Druha, _stL);
+    EXPECT_EQ(Kolo->DejSousedniKomoru(_stPH), Druha);
+    EXPECT_EQ(Kolo->DejSousedniKomoru(_stLD), Prvni);
+    EXPECT_EQ(Kolo->DejPocetSousedu(), 2);
+}
+
+// --- The unit
+
+TEST_F(ZkusebniJednotka, ACopyHasChambersOfItsOwn)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
+    Jednotka->SeznamKomor.PrivodniVetev = {Filtr, Ohrivac};
+    Jednotka->NastavAktivniKomoru(2);
+    Jednotka->NastavAktivniKomoru(99); // there is none
+    Jednotka->Delka = 733.3;
+
+    const auto Kopie = CreateCopy(Jednotka.get(), nullptr);
+    TKomora *Aktivni = Kopie->DejAktivniKomoru();
+    ASSERT_NE(Aktivni, nullptr);
+    EXPECT_NE(Aktivni, Ohrivac);
+    EXPECT_EQ(Aktivni->DejSousedniKomoru(_stL), Kopie->DejKomoru(1));
+    EXPECT_EQ(Kopie->SeznamKomor.PrivodniVetev.back(), Aktivni);
+    EXPECT_EQ(Kopie->Delka, 733.3);
+    EXPECT_EQ(Kopie->NajdiCestuKVystupuVzduchu(Aktivni, true, false),
+              std::vector({Aktivni, Kopie->DejKomoru(1)}));
+}
+
+TEST_F(ZkusebniJednotka, SizeAndCasingsComeFromTheCatalogue)
+{
+    EXPECT_EQ(Jednotka->VelikostID(), "GURAN_010");
+    EXPECT_EQ(Jednotka->VelikostID(4), "GURAN_004");
+    EXPECT_EQ(std::pair(Jednotka->DejSirku(), Jednotka->DejVysku()), std::pair(457.8, 407.3));
+    Jednotka->Rada = 0;
+    EXPECT_EQ(Jednotka->VelikostID(), "");
+
+    Jednotka->Rada = _radaGURAN;
+    const struct {
+        const char *Text;
+        std::vector<int> Mozna;
+        int Vychozi;
+    } Cases[] = {
+        {"pozink=def; EMAIL", {1, 2}, 1},
+        {"EMAIL;POZINK", {2, 1}, 0},
+        {"EMAIL;NEREZ=DEF", {2}, 2}, // an unknown one
+        {"", {}, 0},
+    };
+    for (const auto &Case : Cases) {
+        Kontext().Rozmery->SetValue("POVRCHOVE_UPRAVY", "GURAN_010", Case.Text);
+        EXPECT_EQ(Jednotka->DejMoznaProvedeniPlaste().Mozna, Case.Mozna) << Case.Text;
+        EXPECT_EQ(Jednotka->DejMoznaProvedeniPlaste().Vychozi, Case.Vychozi) << Case.Text;
+    }
 }

@@ -4,9 +4,12 @@
 #include "PripojovaciHrdla.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_LangStore.h"
 #include "Rady.h"
 #include "Ulozeni.h"
 #include "ZkusebniJednotka.h"
+
+#include <QCoreApplication>
 
 // PICTURES=/tmp saves a row of chambers as it is drawn.
 
@@ -44,15 +47,57 @@ protected:
         return Nazvy;
     }
 
+    void NastavKoty()
+    {
+        TMeze Meze;
+        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+            Komora->MezeGrafickychRozmeru(Meze);
+        TJednotka &J = *Jednotka;
+        J.X1 = J.GrafickyOkrajX1 = Meze.Kvadr->X1;
+        J.Y1 = J.GrafickyOkrajY1 = Meze.Kvadr->Y1;
+        J.Z1 = J.GrafickyOkrajZ1 = Meze.Kvadr->Z1;
+        J.X2 = J.GrafickyOkrajX2 = Meze.Kvadr->X2;
+        J.Y2 = J.GrafickyOkrajY2 = Meze.Kvadr->Y2;
+        J.Z2 = J.GrafickyOkrajZ2 = Meze.Kvadr->Z2;
+        for (TKomora *Komora : J.SeznamKomor.Items<TKomora>()) {
+            Komora->VytvorKoty(J.SeznamKot);
+            Komora->NastavPripojeniNaVzduchPopisy(J.PripojeniNaVzduchPopisy);
+        }
+        for (TJednotkaKota *Kota : J.SeznamKot.Items<TJednotkaKota>()) {
+            Kota->Odstup = 5 * (Kota->Priorita + 1);
+            for (const TJednotkaKota *Jina : J.SeznamKot.Items<TJednotkaKota>())
+                Kota->Duplicitni |= Jina != Kota && !Jina->Duplicitni && JsouKotyStejne(*Jina, *Kota);
+        }
+    }
+
+    void Nakresli(const TKnihovnaElementu &AKnihovna, int APohled, QImage &OObraz, int AY)
+    {
+        TCAD_Nakres Nakres(&AKnihovna);
+        Parametry->PohledDilci = APohled;
+        Parametry->Obsah = _obsahVnitrniSipky | _obsahVnitrniSipkyVzdy | _obsahKoty;
+        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+            Komora->NastavNakresZarizeni(Nakres, *Parametry);
+        for (const TNakresPopis *Popis : Jednotka->PripojeniNaVzduchPopisy.Items<TNakresPopis>())
+            Popis->NastavNakres(Nakres, *Parametry);
+        Jednotka->NastavNakres(Nakres, *Parametry);
+
+        TCanvas Canvas(&OObraz, 96);
+        Tqrv_CAD_PaintInfo PI;
+        PI.Assign(Nakres.PaintInfo());
+        PI.Canvas = &Canvas;
+        PI.Pohled = APohled == _pohledZpredu ? Tqrv_CAD_ViewDirection::_qrv_ViewFront
+                                             : Tqrv_CAD_ViewDirection::_qrv_ViewTop;
+        PI.PosunY = AY;
+        PI.Width = OObraz.width();
+        PI.Height = 700;
+        PI.X_DPI = PI.Y_DPI = 96;
+        PI.SirkaOkraje = 120;
+        Nakres.NakresliPlochu(PI);
+        EXPECT_EQ(Nakres.GetError().TextChyba(), "");
+    }
+
     std::unique_ptr<TParametryKresleni> Parametry = Create<TParametryKresleni>();
 };
-
-void Posun(TKomora &AKomora, double AY, double AZ)
-{
-    AKomora.Y1 = AY;
-    AKomora.Z1 = AZ;
-    AKomora.NastavOkraje(true, true, true);
-}
 
 } // namespace
 
@@ -63,8 +108,8 @@ TEST_F(NakresKomor, WhatAChamberShows)
     EXPECT_EQ(Prvky(*Filtr), QStringList({"KOMORA", "KOMORA_PRIPOJENI_NA_POTRUBI"}));
     Parametry->Obsah = _obsahBodyPripojeni | _obsahVnitrniSipky;
     Filtr->JeVolnoPredKomorou = true;
-    EXPECT_EQ(Prvky(*Filtr), QStringList({"KOMORA", "POINT", "POINT", "KOMORA_PRIPOJENI_NA_POTRUBI", "SIPKA",
-                                          "SIPKA"}));
+    EXPECT_EQ(Prvky(*Filtr),
+              QStringList({"KOMORA", "POINT", "POINT", "KOMORA_PRIPOJENI_NA_POTRUBI", "SIPKA", "SIPKA"}));
     Parametry->PohledDilci = _pohledZBoku; // looks along the openings
     EXPECT_EQ(Prvky(*Filtr), QStringList({"KOMORA", "KOMORA_PRIPOJENI_NA_POTRUBI"}));
 
@@ -87,7 +132,8 @@ TEST_F(NakresKomor, TheActiveChamberIsRedButNotOnPaper)
         TCAD_Nakres Nakres;
         Filtr->NastavNakresZarizeni(Nakres, *Parametry);
         EXPECT_EQ(Nakres.DejElementSceny(1)->ID, 100000 + Filtr->ID);
-        return TColor(Nakres.DejElementSceny(1)->SeznamParametru.DejParametr("BARVA_PODKLADU")->Hodnota.HReal);
+        return TColor(
+            Nakres.DejElementSceny(1)->SeznamParametru.DejParametr("BARVA_PODKLADU")->Hodnota.HReal);
     };
     EXPECT_EQ(Podklad(), RGB(128, 0, 0));
     Jednotka->AktivniKomoraID = Filtr->ID;
@@ -115,12 +161,11 @@ TEST_F(NakresKomor, DimensionLines)
     Potrubi.PripojeniNaPotrubi = true;
     Potrubi.Rozmer_A = 300;
     Potrubi.Rozmer_B = 200;
-    EXPECT_EQ(Koty(*Vystup).mid(0, 2),
-              QStringList({"NZ 2 407x458 200 #0", "PY 2 458x407 300 #1"}));
+    EXPECT_EQ(Koty(*Vystup).mid(0, 2), QStringList({"NZ 2 407x458 200 #0", "PY 2 458x407 300 #1"}));
     Vystup->NastavPropojku(_stH, {.Rozmer_A = 350, .Rozmer_B = 250, .Umisteni_C = 60});
     Vystup->DejPropojku(_stH)->PripojeniNaPotrubi = true;
-    EXPECT_EQ(Koty(*Vystup).mid(2, 4), QStringList({"NZ 5 60 60 #2", "NX 2 350x250 350 #2", "PX 3 350 350 #3",
-                                                    "PY 1 250 250 #4"}));
+    EXPECT_EQ(Koty(*Vystup).mid(2, 4),
+              QStringList({"NZ 5 60 60 #2", "NX 2 350x250 350 #2", "PX 3 350 350 #3", "PY 1 250 250 #4"}));
 }
 
 TEST_F(NakresKomor, SpigotsPointAwayFromTheChamber)
@@ -137,71 +182,48 @@ TEST_F(NakresKomor, SpigotsPointAwayFromTheChamber)
         TCAD_Nakres Nakres;
         Hrdlo->NastavNakres(Nakres, *Parametry);
         const TElementSceny &Prvek = *Nakres.DejElementSceny(1);
-        const Tqrv_Point3D Konec =
-            RotatePoint3D({1, 0, 0}, {.X = Prvek.FiX, .Y = Prvek.FiY, .Z = Prvek.FiZ});
+        const Tqrv_Point3D Konec = RotatePoint3D({1, 0, 0}, {.X = Prvek.FiX, .Y = Prvek.FiY, .Z = Prvek.FiZ});
         EXPECT_NEAR(Konec.X, Smer.X, 1e-9) << Strana;
         EXPECT_NEAR(Konec.Y, Smer.Y, 1e-9) << Strana;
         EXPECT_NEAR(Konec.Z, Smer.Z, 1e-9) << Strana;
     }
 }
 
+TEST_F(NakresKomor, LabelsNameTheAir)
+{
+    ASSERT_TRUE(GlobalLangVersions().Load(QCoreApplication::applicationDirPath() + "/Data/Texty.xls"));
+    const auto Popis = Create<TNakresPopisPripojeni>();
+    const auto Text = [&] {
+        TCAD_Nakres Nakres;
+        Popis->NastavNakres(Nakres, *Parametry);
+        return dynamic_cast<TText &>(*Nakres.DejElementSceny(1)).SText;
+    };
+    EXPECT_EQ(Text(), "ETA");
+    Popis->Privod = Popis->ZobrazitIndex = true;
+    Popis->IndexPripojeni = 2;
+    EXPECT_EQ(Text(), "ODA2");
+    GlobalLangVersions().ClearData();
+}
+
 TEST_F(NakresKomor, ARowInFrontViewAndPlanView)
 {
+    ASSERT_TRUE(GlobalLangVersions().Load(QCoreApplication::applicationDirPath() + "/Data/Texty.xls"));
+    TKnihovnaElementu Knihovna;
+    Knihovna.NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
     TKomora *Filtr = Vloz(_deFiltr);
     TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
     TKomora *Posledni = Vloz(_deFiltr, Ohrivac, _stP);
     Posledni->DejPropojku(_stP)->PripojeniNaPotrubi = true;
     Posledni->VytvorHrdlo(_stH, 200, 150, 80, (Posledni->X1 + Posledni->X2) / 2, 200);
-    static_cast<void>(Posun);
+    NastavKoty();
 
-    TMeze Meze;
-    for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-        Komora->MezeGrafickychRozmeru(Meze);
-    std::tie(Jednotka->GrafickyOkrajX1, Jednotka->GrafickyOkrajY1, Jednotka->GrafickyOkrajZ1) =
-        std::tuple(Meze.Kvadr->X1, Meze.Kvadr->Y1, Meze.Kvadr->Z1);
-    std::tie(Jednotka->GrafickyOkrajX2, Jednotka->GrafickyOkrajY2, Jednotka->GrafickyOkrajZ2) =
-        std::tuple(Meze.Kvadr->X2, Meze.Kvadr->Y2, Meze.Kvadr->Z2);
-    for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-        Komora->VytvorKoty(Jednotka->SeznamKot);
-    for (TJednotkaKota *Kota : Jednotka->SeznamKot.Items<TJednotkaKota>())
-        Kota->Odstup = 5 * Kota->Priorita;
-
-    TKnihovnaElementu Knihovna;
-    Knihovna.NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
     QImage Obraz(1200, 1400, QImage::Format_RGB32);
     Obraz.fill(Qt::white);
-    using enum Tqrv_CAD_ViewDirection;
-    for (const int Pohled : {_pohledZpredu, _pohledShora}) {
-        TCAD_Nakres Nakres(&Knihovna);
-        Parametry->PohledDilci = Pohled;
-        Parametry->Obsah = _obsahVnitrniSipky | _obsahVnitrniSipkyVzdy | _obsahKoty;
-        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-            Komora->NastavNakresZarizeni(Nakres, *Parametry);
-        const auto Popis = Create<TNakresPopisPripojeni>();
-        Popis->Privod = Popis->VzduchVen = true;
-        Popis->X = Posledni->X2;
-        Popis->Y = (Posledni->Y1 + Posledni->Y2) / 2;
-        Popis->Z = (Posledni->Z1 + Posledni->Z2) / 2;
-        Popis->DX = 1;
-        Popis->ZarovnaniY = Popis->ZarovnaniZ = 1;
-        Popis->NastavNakres(Nakres, *Parametry);
-        Jednotka->TZarizeni::NastavNakres(Nakres, *Parametry);
-
-        TCanvas Canvas(&Obraz, 96);
-        Tqrv_CAD_PaintInfo PI;
-        PI.Assign(Nakres.PaintInfo());
-        PI.Canvas = &Canvas;
-        PI.Pohled = Pohled == _pohledZpredu ? _qrv_ViewFront : _qrv_ViewTop;
-        PI.PosunY = Pohled == _pohledZpredu ? 0 : 700;
-        PI.Width = 1200;
-        PI.Height = 700;
-        PI.X_DPI = PI.Y_DPI = 96;
-        PI.SirkaOkraje = 120;
-        Nakres.NakresliPlochu(PI);
-        EXPECT_EQ(Nakres.GetError().TextChyba(), "");
-    }
+    Nakresli(Knihovna, _pohledZpredu, Obraz, 0);
+    Nakresli(Knihovna, _pohledShora, Obraz, 700);
     const QString Slozka = qEnvironmentVariable("PICTURES");
     if (!Slozka.isEmpty()) {
         EXPECT_TRUE(Obraz.save(Slozka + "/RadaKomor.png"));
     }
+    GlobalLangVersions().ClearData();
 }

@@ -1,17 +1,17 @@
+#include "Zarizeni.h"
 #include "Akce.h"
 #include "Kontext.h"
 #include "NakresPopisy.h"
 #include "qrv_Data.h"
 #include "Tabulky.h"
 #include "Ulozeni.h"
-#include "Zarizeni.h"
 
 // --- Stored form
 
 TEST(Zarizeni, IsStored)
 {
     // Three lists with an entry each, a discount group; devices, roof and frame are elements too
-    ZkontrolujUlozeni<TZarizeni>("501 e b f i 8o o 4o 2o 2o; 516 i; 519 2f; 568 2i; 594 f; 613 4o; 620 o;"
+    ZkontrolujUlozeni<TZarizeni>("501 e b f i 8v o 4o 2o 2o; 516 i; 519 2f; 568 2i; 594 f; 613 4o; 620 o;"
                                  "661 o; 670 2o i; 961 s; 984 2b",
                                  [] {
                                      RegisterClass<TCenaPolozka>();
@@ -44,6 +44,23 @@ static std::unique_ptr<TZarizeni> Prevedene(TZarizeni &AZarizeni, int AVerze)
     auto Nove = Create<TZarizeni>();
     EXPECT_TRUE(Nove->Load(R)) << AVerze;
     return Nove;
+}
+
+TEST(Zarizeni, KeepsTheFourAirStatesApart)
+{
+    const auto Teploty = [](const TZarizeni &Z) {
+        return std::vector{Z.DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false)->VstupniTeplota,
+                           Z.DejPracovniBod(/*APrivod=*/false, /*ALetni=*/false)->VstupniTeplota,
+                           Z.DejPracovniBod(/*APrivod=*/true, /*ALetni=*/true)->VstupniTeplota,
+                           Z.DejPracovniBod(/*APrivod=*/false, /*ALetni=*/true)->VstupniTeplota};
+    };
+    const auto Z = Create<TZarizeni>();
+    Z->PracovniBodZimniPrivod->VstupniTeplota = -12;
+    Z->PracovniBodZimniOdvod->VstupniTeplota = 20;
+    Z->PracovniBodLetniPrivod->VstupniTeplota = 32;
+    Z->PracovniBodLetniOdvod->VstupniTeplota = 26;
+    EXPECT_EQ(Teploty(*Prevedene(*CreateCopy(Z.get(), nullptr), 990)),
+              (std::vector<double>{-12, 20, 32, 26}));
 }
 
 TEST(Zarizeni, OldFilesGetWhatTheyLack)
@@ -97,7 +114,7 @@ TEST(Zarizeni, TheOldestFilesMayHaveARoof)
         const auto ZapisBod = [&](double ATeplota) {
             for (int I = 0; I < 10 + PocetPasem; ++I) // the inlet temperature is the fourth
                 W.WriteFloat(I == 3 ? ATeplota : 0);
-            for (int I = 0; I < 7 + 20 + PocetPasem + 2; ++I)
+            for (int I = 0; I < 7 + 20 + 2 * (PocetPasem + 1) + 1; ++I)
                 W.WriteFloat(0);
             W.WriteInteger(2);
         };

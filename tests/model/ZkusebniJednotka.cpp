@@ -2,6 +2,7 @@
 
 #include "Datafile.h"
 #include "Kontext.h"
+#include "Navrhar_S_Ceny.h"
 #include "qrv_Data.h"
 #include "Tabulky.h"
 #include "TovarnaKomor.h"
@@ -143,4 +144,44 @@ QString ZkusebniJednotka::Rada() const
     for (const auto &[X, Popis] : Popisy)
         Rada += Popis;
     return Rada.join(", ");
+}
+
+TVysledekUpravy ZkusebniJednotka::Uprav(TKomora *AKomora,
+                                        const std::function<void(TZkusebniKomora &)> &AZmena)
+{
+    TZkusebniKomora::Dialog = [&](TZkusebniKomora &AKopie) {
+        AZmena(AKopie);
+        return true;
+    };
+    const TVysledekUpravy Vysledek = AKomora->EditujKomoru();
+    TZkusebniKomora::Dialog = nullptr;
+    return Vysledek;
+}
+
+void ZkusebniJednotka::Srovnej()
+{
+    std::vector<TKomora *> Umistene = {Jednotka->SeznamKomor.GetObjectAt<TKomora>(0)};
+    Umistene[0]->NastavOkraje(true, true, true);
+    for (size_t I = 0; I < Umistene.size(); ++I)
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            TKomora *Soused = Umistene[I]->DejSousedniKomoru(Misto);
+            if (!Soused || std::find(Umistene.begin(), Umistene.end(), Soused) != Umistene.end())
+                continue;
+            Soused->NastavPokracovani();
+            EXPECT_EQ(Jednotka->PripojKomory(Umistene[I], Misto, Soused,
+                                             Umistene[I]->DejMistoPripojeniSouseda(Misto), true),
+                      TVysledekUpravy::Hotovo);
+            Umistene.push_back(Soused);
+        }
+}
+
+QString ZkusebniJednotka::Ceny() const
+{
+    TListObjects Polozky;
+    for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+        Komora->ZapisDoCenovehoRozpisu(Polozky);
+    QStringList Kody;
+    for (const TCenaPolozka *Polozka : Polozky.Items<TCenaPolozka>())
+        Kody += Polozka->CenikID;
+    return Kody.join(' ');
 }

@@ -48,7 +48,12 @@ protected:
     TKomora *Vloz(TDruhElementu ADruh, TKomora *ASoused = nullptr, TMistoPripojeni AMisto = _stP,
                   bool ADialog = false);
 
+    // Edits it as AZmena does in the dialog.
+    TVysledekUpravy Uprav(TKomora *AKomora, const std::function<void(TZkusebniKomora &)> &AZmena);
+    void Srovnej(); // places all chambers from the first one on, as the unit does after an edit
+
     QString Rada() const; // the chambers from the left: "ID X1..X2, ..."; checks that their links agree
+    QString Ceny() const; // codes of the price list
 
     std::unique_ptr<TJednotka> Jednotka;
 };
