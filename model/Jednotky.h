@@ -4,14 +4,6 @@
 #include "Ventilatory.h"
 #include "Zarizeni.h"
 
-struct THlukVystupZJednotky {
-    const TKomora *Komora = nullptr;
-    bool Privod = false;
-    bool Vytlak = false;
-    THluk Hluk;
-    double HladinaHluku = 0; // dB(A)
-};
-
 struct TJednotkaHodnoty {
     double Delka = 0, Sirka = 0, Vyska = 0;             // of the body, mm
     double CelaDelka = 0, CelaSirka = 0, CelaVyska = 0; // with end elements, roof and frame

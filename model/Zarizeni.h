@@ -34,6 +34,15 @@ struct TZarizeniHodnoty {
     QString PoznamkaZarizeni; // printed with the device; the element has a note of its own
 };
 
+// The sound that leaves a device at an opening.
+struct THlukVystupZJednotky {
+    const TKomora *Komora = nullptr;
+    bool Privod = false;
+    bool Vytlak = false;
+    THluk Hluk;
+    double HladinaHluku = 0; // dB(A)
+};
+
 // A device of a project: an air-handling unit or a fan. What a fan does not have does nothing here.
 class TZarizeni : public Tqrv_WithValues<TElement, TZarizeniHodnoty>, public TVlastnikRabatu {
 public:
@@ -44,6 +53,7 @@ public:
     void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
+    virtual bool Edituj() { return false; } // its dialog, if it has one; False when the user went back
 
     // --- Air
 
@@ -51,6 +61,10 @@ public:
     virtual void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) { DruhZarizeni = ADruh; }
     virtual void PrepniNaVelikost(int AVelikost) { Velikost = AVelikost; }
     virtual void SpoctiHluk() {}
+    virtual std::vector<THlukVystupZJednotky> DejHluky(bool /*APrivod*/, bool /*AVytlak*/) const
+    {
+        return {};
+    }
     virtual void SpoctiCertifikaciEcodesign() {}
 
     // --- The other branch, which may be a device of its own
