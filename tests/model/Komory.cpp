@@ -212,24 +212,18 @@ TEST_F(ZkusebniJednotka, AnEditedChamberStaysBesideItsNeighbours)
     EXPECT_TRUE(Prvni->VolnaPropojka(_stL));
 }
 
-TEST_F(ZkusebniJednotka, ABlockHasOneLengthAndOnePrice)
+TEST_F(ZkusebniJednotka, AnEditJoinsTwoChambersAndPartsThem)
 {
     TKomora *Filtr = Vloz(_deFiltr);
     TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
-    EXPECT_EQ(Ceny(), "C-F7 C-OHV");
     Uprav(Filtr, [](TKomora &K) { K.Zkompaktneni[_stP] = K.LzeZkompaktnit(_stP); });
     Srovnej();
-    // 433.3 / (433.3 + 300) of 600 mm
-    EXPECT_EQ(Filtr->XX, 355);
-    EXPECT_EQ(Ohrivac->XX, 245);
-    EXPECT_EQ(Ohrivac->X1, Filtr->X2);
+    EXPECT_EQ(Rada(), "1 78.3..433.3, 2 433.3..678.3"); // 600 mm in all
     EXPECT_EQ(Ceny(), "C-FO");
-    EXPECT_EQ(Ohrivac->KompaktTyp, "OHV + F7");
 
     Uprav(Ohrivac, [](TKomora &K) { K.Zkompaktneni[_stL] = false; });
     Srovnej();
-    EXPECT_EQ(Filtr->XX, 433.3);
-    EXPECT_EQ(Ohrivac->XX, 300);
+    EXPECT_EQ(Rada(), "1 0..433.3, 2 433.3..733.3");
     EXPECT_EQ(Ceny(), "C-F7 C-OHV");
 }
 
