@@ -175,8 +175,8 @@ static void NastavKonstrukcniZkompaktneni(TKomora &AKomora)
     AKomora.KompaktTyp = Druha->KompaktTyp = SpojTypy(Horni.Typ, Dolni.Typ);
     AKomora.KompaktKonstrukcneTypID = Druha->KompaktKonstrukcneTypID =
         DejTypKonstrukcnihoKompaktu(Horni.TypID, Dolni.TypID);
-    AKomora.JeKompaktKonstrukcnePrvniKomora = true;
-    Druha->JeKompaktKonstrukcnePrvniKomora = false;
+    // One of the two carries the price, and stays the same one: the user may have changed its line.
+    AKomora.JeKompaktKonstrukcnePrvniKomora = !Druha->JeKompaktKonstrukcnePrvniKomora;
 }
 
 void TKomora::NastavZkompaktneni()
@@ -256,8 +256,7 @@ void TKomora::NastavPoPresunuNaJinouStranu()
     const TJednotka *Jednotka = DejJednotku();
     if (!Jednotka || Jednotka->Rada != _radaGURAN || KompaktOsa != _osaX)
         return;
-    const bool VPredniRade = (Jednotka->Y1 + Jednotka->Y2) / 2 >= (Y1 + Y2) / 2;
-    StranaObsluhy = VPredniRade ? _stKS : _stOS;
+    StranaObsluhy = Jednotka->JeVZadniPolovine((Y1 + Y2) / 2) ? _stOS : _stKS;
 }
 
 // --- Bounds and casing

@@ -84,19 +84,15 @@ bool TKomora::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMist
 
 QString TKomora::DejOdkazDoCenikuCV() const
 {
-    // A block has one price. Without a type of its own, its chambers are priced each for itself.
-    QString KompaktID;
-    bool MaCenu = true;
-    if (JeKompaktVzduchove) {
-        KompaktID = KompaktVzduchoveTypID;
-        MaCenu = DejPrvniKomoruVKompaktu() == this;
-    } else if (JeKompaktKonstrukcne) {
-        KompaktID = KompaktKonstrukcneTypID;
-        MaCenu = JeKompaktKonstrukcnePrvniKomora;
-    }
-    if (KompaktID.isEmpty())
-        return TElement::DejOdkazDoCenikuCV();
-    return MaCenu ? Kontext().Kompakty->GetValue(KompaktID, "ID", "CV") : QString();
+    const auto DejCenuKompaktu = [](const QString &AKompaktID, bool APrvniKomora) {
+        return APrvniKomora ? Kontext().Kompakty->GetValue(AKompaktID, "ID", "CV") : QString();
+    };
+    // Without a type of its own a block has no price, so each of its chambers keeps the usual one.
+    if (JeKompaktVzduchove && !KompaktVzduchoveTypID.isEmpty())
+        return DejCenuKompaktu(KompaktVzduchoveTypID, DejPrvniKomoruVKompaktu() == this);
+    if (JeKompaktKonstrukcne && !KompaktKonstrukcneTypID.isEmpty())
+        return DejCenuKompaktu(KompaktKonstrukcneTypID, JeKompaktKonstrukcnePrvniKomora);
+    return TElement::DejOdkazDoCenikuCV();
 }
 
 double TKomora::DejPlochuPlaste()

@@ -89,27 +89,28 @@ static std::vector<TDruhElementu> DejDruhyRady(int ARada)
     }
 }
 
-std::vector<TDruhElementu> DejSeznamDruhuKomor(int ARada, const TJednotka &AJednotka)
+static bool MaVyuziti(TDruhElementu ADruh, const TJednotka &AJednotka)
 {
-    const bool ObeVetve = AJednotka.DruhZarizeni == _druhZarizeniPrivodOdvod;
-    const bool PouzeOdvod = AJednotka.DruhZarizeni == _druhZarizeniOdvod;
-    std::vector<TDruhElementu> Druhy = DejDruhyRady(ARada);
-    std::erase_if(Druhy, [&](TDruhElementu ADruh) {
-        switch (ADruh) {
-        case _deRekuperatorDeskovy:
-        case _deRekuperatorRotacni:
-            return !ObeVetve || AJednotka.Smesovani || !JeDruhKomory(ADruh);
-        case _deZvlhcovac:
-            return Kontext().VerzeVyrobce != 2 || !JeDruhKomory(ADruh);
-        case _deOhrivacVodni:
-        case _deOhrivacElektricky:
-        case _deOhrivacPlynovy:
-        case _deChladicVodni:
-        case _deChladicPrimyVyparnik:
-            return PouzeOdvod || !JeDruhKomory(ADruh);
-        default:
-            return !JeDruhKomory(ADruh);
-        }
-    });
+    switch (ADruh) {
+    case _deRekuperatorDeskovy:
+    case _deRekuperatorRotacni:
+        return AJednotka.DruhZarizeni == _druhZarizeniPrivodOdvod && !AJednotka.Smesovani;
+    case _deZvlhcovac:
+        return Kontext().VerzeVyrobce == 2; // only the maker himself designs them
+    case _deOhrivacVodni:
+    case _deOhrivacElektricky:
+    case _deOhrivacPlynovy:
+    case _deChladicVodni:
+    case _deChladicPrimyVyparnik:
+        return AJednotka.DruhZarizeni != _druhZarizeniOdvod;
+    default:
+        return true;
+    }
+}
+
+std::vector<TDruhElementu> DejSeznamDruhuKomor(const TJednotka &AJednotka)
+{
+    std::vector<TDruhElementu> Druhy = DejDruhyRady(AJednotka.Rada);
+    std::erase_if(Druhy, [&](TDruhElementu D) { return !JeDruhKomory(D) || !MaVyuziti(D, AJednotka); });
     return Druhy;
 }

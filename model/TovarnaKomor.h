@@ -12,8 +12,8 @@ bool JeDruhKomory(TDruhElementu ADruh); // there is a class for it
 std::unique_ptr<TKomora> VytvorKomoru(TDruhElementu ADruh, int AProvedeni, TJednotka *AJednotka,
                                       TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
 
-// The kinds that a product line offers for the unit, in the order in which they are shown.
-std::vector<TDruhElementu> DejSeznamDruhuKomor(int ARada, const TJednotka &AJednotka);
+// The kinds that are offered for the unit, in the order in which they are shown.
+std::vector<TDruhElementu> DejSeznamDruhuKomor(const TJednotka &AJednotka);
 
 // --- Only used above
 

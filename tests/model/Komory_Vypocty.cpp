@@ -150,8 +150,9 @@ TEST_F(ZkusebniJednotka, OnlyKnownKindsAreOffered)
     EXPECT_EQ(VytvorKomoru(_deFiltr, 0, Jednotka.get(), nullptr, _stP)->DruhElementu, _deFiltr);
 
     using TDruhy = std::vector<TDruhElementu>;
-    EXPECT_EQ(DejSeznamDruhuKomor(_radaDAVLA, *Jednotka), (TDruhy{_deOhrivacVodni, _deFiltr}));
+    EXPECT_EQ(DejSeznamDruhuKomor(*Jednotka), (TDruhy{_deOhrivacVodni, _deFiltr}));
     Jednotka->DruhZarizeni = _druhZarizeniOdvod;
-    EXPECT_EQ(DejSeznamDruhuKomor(_radaDAVLA, *Jednotka), (TDruhy{_deFiltr}));
-    EXPECT_TRUE(DejSeznamDruhuKomor(_radaKVS, *Jednotka).empty());
+    EXPECT_EQ(DejSeznamDruhuKomor(*Jednotka), (TDruhy{_deFiltr}));
+    Jednotka->Rada = _radaKVS;
+    EXPECT_TRUE(DejSeznamDruhuKomor(*Jednotka).empty());
 }
