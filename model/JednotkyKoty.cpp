@@ -114,10 +114,22 @@ bool JsouKotyStejne(const TJednotkaKota &A, const TJednotkaKota &B)
 
 // --- Drawing
 
-void TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex)
+bool TJednotkaKota::JeKotaKomory() const
 {
-    if (!JeVidetVPohledu(AParametry.PohledDilci))
-        return;
+    return ElementDruh > 0 && ElementDruh < _deRam;
+}
+
+bool TJednotkaKota::JeVidet(const TParametryKresleni &AParametry) const
+{
+    const quint64 PrvniOsa = JeKotaKomory() ? _obsahKotyKomorX : _obsahKotyJednotkyX;
+    return Pohled == AParametry.PohledDilci && AParametry.JeObsah(PrvniOsa << OsaRozmeru) && Viditelna &&
+           !Duplicitni;
+}
+
+bool TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex)
+{
+    if (!JeVidet(AParametry))
+        return false;
     // The text stands above a line or left of it. Where that is on the outer side, lines keep more distance.
     const bool TextVne = StranaKoty == _stH || StranaKoty == _stL || StranaKoty == _stOS;
     const int I = ANakres.PridejElementSceny(std::make_unique<TKota>(
@@ -125,4 +137,5 @@ void TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni 
         Odstup + (TextVne ? 5 : 0), "NP", Text, clNavy, clWhite));
     GrafickeID = AParametry.NakresID + (AIndex + 1) * 1000;
     ANakres.DejElementSceny(I)->ID = GrafickeID;
+    return true;
 }

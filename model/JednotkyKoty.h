@@ -16,7 +16,7 @@ struct TJednotkaKotaHodnoty {
     int Priorita = 0;
     TMistoPripojeni StranaKoty = _stNezvoleno; // where the line is drawn
     TMistoPripojeni StranaRozmeru = _stNezvoleno;
-    int OsaRozmeru = _osaX;
+    TOsa OsaRozmeru = _osaX;
     int IndexRozmeru = 0; // among the dimensions of the element
     bool NastavovatStranuAutomaticky = true;
 
@@ -43,10 +43,12 @@ public:
 
     void NastavSouradniceKoty(); // the ends, from the measured points and the side
     void ZkopirujNastaveniUzivatele(const TJednotkaKota &AKota);
-    bool JeVidetVPohledu(int APohled) const { return Pohled == APohled && Viditelna && !Duplicitni; }
-    void NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex);
+    // False when the drawing does not show the line.
+    bool NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex);
 
 private:
+    bool JeVidet(const TParametryKresleni &AParametry) const;
+    bool JeKotaKomory() const; // otherwise of the whole device, with roof and frame
     void OpravKoty_V659();
 };
 

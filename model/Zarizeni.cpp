@@ -303,9 +303,8 @@ void TZarizeni::NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametr
     const std::optional<TKvadr> Kvadr = DejCelyKvadr();
     for (int I = 0; I < SeznamKot.Count(); ++I) {
         auto *Kota = SeznamKot.GetObjectAt<TJednotkaKota>(I);
-        if (!Kota || !Kota->JeVidetVPohledu(AParametry.PohledDilci))
+        if (!Kota || !Kota->NastavNakres(ANakres, AParametry, I))
             continue;
-        Kota->NastavNakres(ANakres, AParametry, I);
         if (!Kvadr) // a fan shows one
             return;
         ZapisVyuzityOdstup(*Kota, *Kvadr, AParametry.OdstupKot.Vyuzite);
