@@ -35,7 +35,7 @@ static std::map<QString, Tqrv_FileInfo> DejSoubory()
         return Soubor.first.compare(SouborHesla, Qt::CaseInsensitive) == 0;
     });
     Pridej(BitmapResourcePath(), "Data/Obrazky/", 0);
-    for (const QString Vypocty : {"Fans_za/", "LLC/", "ReCalc/"})
+    for (const QString Vypocty : {"Fans_za/", "LLC/", "ReCalc/", "DR_RR/"})
         Pridej(K.DataPath + Vypocty, Vypocty, -1);
     return Soubory;
 }

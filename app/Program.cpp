@@ -3,8 +3,10 @@
 #include "_qrv_DebugMessage.h"
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
+#include "Heatex.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "LeelCoilsWrapper.h"
 #include "Nastaveni.h"
 #include "PriponaAkce.h"
 #include "qrv_IniFile.h"
@@ -13,6 +15,8 @@
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
 #include "RegisterClasses.h"
+#include "VymenikyLeelCoils_Utils.h"
+#include "VymenikyTCHKL.h"
 
 #include <QApplication>
 #include <QDir>
@@ -55,6 +59,9 @@ static bool ProgramInit()
 static void ProgramDone()
 {
     Kontext() = TKontext();
+    UkonciLeelCoilsWrapper();
+    UvolniVysledkyLeelCoils();
+    UvolniVymenikyTCHKL();
     GlobalLangVersions().ClearData();
     TUserInterface::Install(nullptr);
     GlobalDebugMessageWindow.reset();
@@ -77,6 +84,9 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     KoeficientyInit();
     LangVersionInit();
     NactiKnihovnuVexolan("vexolan.dll");
+    NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
+    SpustLeelCoilsWrapper();
+    NactiVysledkyLeelCoils();
     FrameworkInit();
 
     const auto Hlavni = Tqrv_Form::Create<TFHlavni>();

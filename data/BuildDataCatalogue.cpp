@@ -288,7 +288,7 @@ void TCatalogue::AddRow(const QString &ATable, const TRule &ARule, TScope AScope
         else
             AScope.Set(Name, Value);
     }
-    At(ARule.Lines.front().Place, [&] {
+    At(ARule.Axes.front().Line.Place, [&] {
         WriteRow(ATable, AScope.Row);
         for (auto &[Other, Row] : OtherRows) {
             const QString Key = KeyColumn(Other);

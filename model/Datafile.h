@@ -78,7 +78,6 @@ public:
     class TSloupec {
     public:
         const QString &GetValue(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).Text; }
-        int GetValueInteger(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).CeleCislo; }
         double GetValueFloat(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).GetFloat(); }
         bool GetValueBool(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).GetBool(); }
 

@@ -41,6 +41,8 @@ public:
     TKomora *DejAktivniKomoru() const;
     void NastavAktivniKomoru(int AID);
     TKomora *DejKomoru(int AID) const override;
+    // Beyond the middle of its depth. What stands in the middle belongs to the front.
+    bool JeVZadniPolovine(double AY) const { return AY > (Y1 + Y2) / 2 + 0.001; }
     TKomora *DejKomoruPodKomorou(const TKomora *AKomora) const;
     TKomora *DejKomoruNadKomorou(const TKomora *AKomora) const;
     std::vector<TKomora *> NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod, bool AVytlak) const;

@@ -83,8 +83,7 @@ std::vector<TTabulkaKatalogu> TKatalog::DejTabulky()
 
 // --- Loading
 
-// Nobody is asked or told here: the callers say what a missing file means.
-static bool Precti(auto &ATabulka, const QString &ASoubor, const QString &AHeslo)
+static bool PrectiSoubor(auto &ATabulka, const QString &ASoubor, const QString &AHeslo)
 {
     TWorkbook Sesit;
     const bool Precteno = Sesit.Open(ASoubor, AHeslo) == TWorkbookResult::Ok && Sesit.SheetCount() > 0 &&
@@ -102,7 +101,7 @@ static bool Precti(const TTabulkaKatalogu &ATabulka)
     if (ATabulka.Interni && (Slozka.isEmpty() || !QFileInfo::exists(Soubor)))
         return true;
     const QString Heslo = ATabulka.Chranena ? K.HesloTabulek : QString();
-    return std::visit([&](auto *ACil) { return Precti(**ACil, Soubor, Heslo); }, ATabulka.Tabulka);
+    return std::visit([&](auto *ACil) { return PrectiSoubor(**ACil, Soubor, Heslo); }, ATabulka.Tabulka);
 }
 
 static void Prevezmi(TTabulkaHodnot &ATabulka, TTabulkaHodnot &ANova)
@@ -120,6 +119,7 @@ static void Prevezmi(Tqrv_Data &ATabulka, const Tqrv_Data &ANova)
 bool DataInit(int ASkupiny, QStringList &ONeprectene)
 {
     TLogProc Log("DataInit");
+    const bool JeStart = !Kontext().Rozmery->GetActive();
     TKatalog Novy;
     const std::vector<TTabulkaKatalogu> Nove = Novy.DejTabulky();
     const std::vector<TTabulkaKatalogu> Stare = Kontext().DejTabulky();
@@ -132,7 +132,8 @@ bool DataInit(int ASkupiny, QStringList &ONeprectene)
             continue;
         }
         ONeprectene += Nove[I].Soubor;
-        if (Nove[I].Skupina == skKomponenty || Nove[I].Interni)
+        // Units can be designed without prices, but new types with old prices would end in an offer.
+        if (!JeStart || Nove[I].Skupina == skKomponenty || Nove[I].Interni)
             return Log.Result(false);
     }
     for (std::size_t I : Prectene)
@@ -218,7 +219,7 @@ bool ParametryInit()
     TLogProc Log("ParametryInit");
     const auto Tabulka = Create<TTabulkaHodnot>();
     TParametry P;
-    bool Precteno = Precti(*Tabulka, Kontext().DataPath + SouborParametru, Kontext().HesloTabulek);
+    bool Precteno = PrectiSoubor(*Tabulka, Kontext().DataPath + SouborParametru, Kontext().HesloTabulek);
     for (const TCileParametru &Cile : {DejCile("DR_", P.DR), DejCile("RR_", P.RR), DejCile("VO_", P.VO),
                                        DejCile("VCH_", P.VCH), DejVychoziVzduch(P)})
         for (const auto &[ID, Hodnota] : Cile)

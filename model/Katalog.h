@@ -75,9 +75,9 @@ struct TKatalog {
 // Reads the limits and defaults of the calculations. When one of them is missing, a message names the file.
 bool ParametryInit();
 
-// Reads the tables of the groups, at the start and anew. They are taken over when all that the program needs
-// have been read; otherwise the catalogue stays as it is and the result is False. A price list that could not
-// be read stays as it was, and the program runs. ONeprectene gets the files for OhlasNeprecteneTabulky.
+// Reads the tables of the groups, and takes them over when all have been read. Otherwise the result is False
+// and the catalogue stays as it was. At the start the program can do without the price list. ONeprectene gets
+// the files that could not be read, for OhlasNeprecteneTabulky.
 bool DataInit(int ASkupiny, QStringList &ONeprectene);
 
 void OhlasNeprecteneTabulky(const QStringList &ASoubory); // no message when there is none

@@ -157,9 +157,8 @@ void TKomora::UrciNastaveniPodlePripojovanehoSouseda(TKomora *ASousedniKomora, T
         if (DruhElementu != _deVolnyProstor && ASousedniKomora->DruhElementu != _deVolnyProstor)
             ZmenaPrivodOdvodPovolena = false;
         MistoPripojeniKSousedovi = DejProtilehlouPropojku(AMistoSouseda);
-        const bool VZadniRade =
-            Jednotka && ASousedniKomora->Y1 + Propojka->Umisteni_A > (Jednotka->Y1 + Jednotka->Y2) / 2;
-        if (DejRaduJednotky() == _radaGURAN && ASousedniKomora->KompaktOsa == _osaX && VZadniRade)
+        if (DejRaduJednotky() == _radaGURAN && ASousedniKomora->KompaktOsa == _osaX &&
+            Jednotka->JeVZadniPolovine(ASousedniKomora->Y1 + Propojka->Umisteni_A))
             StranaObsluhy = _stOS;
     }
     if (Jednotka)

@@ -364,14 +364,14 @@ public:
     double OldXX = 0, OldYY = 0, OldZZ = 0;
 
 protected:
-    void VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
-    void NastavGrafickyOkraj();
     void NastavVnitrniSipky(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
     // A line along one axis of the box. The device, this chamber and the ends are filled in.
     TJednotkaKota *VytvorKotu(TListObjects &OSeznamKot, const TKvadr &ARozmer,
                               const TJednotkaKotaHodnoty &AKota) const;
 
 private:
+    void VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
+    void NastavGrafickyOkraj();
     void DoplnStareSoubory(); // with what they lack
     int DejOsuZkompaktneni() const;
     void VytvorKotyPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto, int &OIndex) const;

@@ -256,8 +256,7 @@ void TKomora::NastavPoPresunuNaJinouStranu()
     const TJednotka *Jednotka = DejJednotku();
     if (!Jednotka || Jednotka->Rada != _radaGURAN || KompaktOsa != _osaX)
         return;
-    const bool VPredniRade = (Jednotka->Y1 + Jednotka->Y2) / 2 >= (Y1 + Y2) / 2;
-    StranaObsluhy = VPredniRade ? _stKS : _stOS;
+    StranaObsluhy = Jednotka->JeVZadniPolovine((Y1 + Y2) / 2) ? _stOS : _stKS;
 }
 
 // --- Bounds and casing

@@ -124,48 +124,30 @@ static bool JeVNabidce(const TCenaPolozka &APolozka)
     return Zarizeni && Zarizeni->ElementZvolenProTisk;
 }
 
-static QString DejSloupec(const TCenaPolozka &APolozka, const QString &AFieldName)
-{
-    if (AFieldName == "JE_VNABIDCE")
-        return JeVNabidce(APolozka) ? "X" : "";
-    if (AFieldName == "OBJ_CISLO")
-        return APolozka.CenikID;
-    if (AFieldName == "OBJ_CISLO_DATABAZE")
-        return APolozka.DatabazeCenikID;
-    if (AFieldName == "POZICE")
-        return APolozka.PoziceVProjektu;
-    if (AFieldName == "TYP")
-        return APolozka.Typ;
-    if (AFieldName == "TYP_ID")
-        return APolozka.TypID;
-    if (AFieldName == "NAZEV")
-        return APolozka.Nazev;
-    if (AFieldName == "PARAMETRY")
-        return APolozka.Parametry;
-    if (AFieldName == "RABAT")
-        return RealToText(APolozka.Rabat, 0);
-    if (AFieldName == "RABATOVA_SKUPINA")
-        return APolozka.RabatovaSkupina;
-    if (AFieldName == "POZNAMKA")
-        return APolozka.PolozkaJeZarizeni ? APolozka.Poznamka : QString();
-    if (AFieldName == "CENA")
-        return APolozka.PolozkaJeZarizeni ? QString() : FormatujCislo(APolozka.Cena);
-    if (AFieldName == "CENA_ZARIZENI")
-        return APolozka.PolozkaJeZarizeni ? FormatujCislo(APolozka.Cena) : QString();
-    if (AFieldName == "MNOZSTVI")
-        return RealToText(APolozka.Mnozstvi, -3);
-    if (AFieldName == "CENA_CELKEM")
-        return FormatujCislo(APolozka.CenaCelkem);
-    if (AFieldName == "CENA_PO_RABATU")
-        return FormatujCislo(APolozka.CenaPoRabatu);
-    if (AFieldName == "CENA_CELKEM_PO_RABATU")
-        return FormatujCislo(APolozka.CenaCelkemPoRabatu);
-    return {};
-}
-
 QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILangVersionID) const
 {
-    return ExpandTextTemplatesIn(DejSloupec(*this, IFieldName), ILangVersionID);
+    using P = const TCenaPolozka &;
+    static const QHash<QString, QString (*)(P)> Sloupce = {
+        {"JE_VNABIDCE", [](P A) { return QString(JeVNabidce(A) ? "X" : ""); }},
+        {"OBJ_CISLO", [](P A) { return A.CenikID; }},
+        {"OBJ_CISLO_DATABAZE", [](P A) { return A.DatabazeCenikID; }},
+        {"POZICE", [](P A) { return A.PoziceVProjektu; }},
+        {"TYP", [](P A) { return A.Typ; }},
+        {"TYP_ID", [](P A) { return A.TypID; }},
+        {"NAZEV", [](P A) { return A.Nazev; }},
+        {"PARAMETRY", [](P A) { return A.Parametry; }},
+        {"RABAT", [](P A) { return RealToText(A.Rabat, 0); }},
+        {"RABATOVA_SKUPINA", [](P A) { return A.RabatovaSkupina; }},
+        {"POZNAMKA", [](P A) { return A.PolozkaJeZarizeni ? A.Poznamka : QString(); }},
+        {"CENA", [](P A) { return A.PolozkaJeZarizeni ? QString() : FormatujCislo(A.Cena); }},
+        {"CENA_ZARIZENI", [](P A) { return A.PolozkaJeZarizeni ? FormatujCislo(A.Cena) : QString(); }},
+        {"MNOZSTVI", [](P A) { return RealToText(A.Mnozstvi, -3); }},
+        {"CENA_CELKEM", [](P A) { return FormatujCislo(A.CenaCelkem); }},
+        {"CENA_PO_RABATU", [](P A) { return FormatujCislo(A.CenaPoRabatu); }},
+        {"CENA_CELKEM_PO_RABATU", [](P A) { return FormatujCislo(A.CenaCelkemPoRabatu); }},
+    };
+    const auto Sloupec = Sloupce.find(IFieldName);
+    return Sloupec == Sloupce.end() ? QString() : ExpandTextTemplatesIn((*Sloupec)(*this), ILangVersionID);
 }
 
 // --- Breakdowns

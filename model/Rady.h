@@ -32,19 +32,18 @@ QString DejOznaceniRady(int IRada, const QString &ILangVersionID = {});
 std::vector<int> DejSeznamVelikosti(int IRada);  // in the order of the catalogue
 const TTabulkaHodnot *DejTabulkuRady(int IRada); // of its fans; null for an unknown one
 
-// --- Codes of the catalogue. The program stores their places in these lists, and 0 for an unknown maker or
-// casing.
+// --- Codes of the catalogue. Elements store their places in these lists.
 
-const QStringList &KodyVyrobcu(); // 1 for the manufacturer's own components
-const QStringList &KodyProvedeni();
+const QStringList &KodyVyrobcu();   // 0 is empty, 1 the manufacturer himself
+const QStringList &KodyProvedeni(); // of casings; 0 is empty
 const QStringList &TvaryVymeniku();
 
-int DejDruhFiltru(const QString &IKod);     // 0 for an unknown one
-int DejProstredi(const QString &IKod);      // 255 for an unknown one
-int DejIndexProvedeni(const QString &IKod); // of the casing; any letter case
-
-TMistoPripojeni DejMistoZPismene(const QString &IPismeno); // a whole side
-QString DejPismenoMista(TMistoPripojeni IMisto);           // empty when it has none
+// The numbers of codes in any letter case, and of unknown ones.
+int DejDruhFiltru(const QString &IKod);                    // 0
+int DejProstredi(const QString &IKod);                     // 255
+int DejIndexProvedeni(const QString &IKod);                // 0
+TMistoPripojeni DejMistoZPismene(const QString &IPismeno); // _stNezvoleno; second places have no code
+QString DejPismenoMista(TMistoPripojeni IMisto);
 
 // --- Sides of a chamber. Users know them by numbers.
 

@@ -88,19 +88,29 @@ TEST_F(Katalog, StaysWhileAFileCannotBeRead)
 
     ZapisCenu("200");
     ZapisSirku("800");
-    Poskod("Serva.xls");
-    EXPECT_EQ(Nacti(), "-Serva.xls");
-    EXPECT_EQ(Hodnoty(), std::pair(100, 700));
-    EXPECT_EQ(Nacti(skCenik), "");
-    EXPECT_EQ(Hodnoty(), std::pair(200, 700));
-
+    for (const char *Soubor : {"Serva.xls", "Skupiny.xls"}) {
+        Poskod(Soubor);
+        EXPECT_EQ(Nacti(), QString("-") + Soubor);
+        Zapis(Soubor, {{"ID"}});
+    }
     Zapis("Serva.xls", {{"ID"}}, "jine heslo");
     EXPECT_EQ(Nacti(), "-Serva.xls");
+    EXPECT_EQ(Hodnoty(), std::pair(100, 700));
+
     Zapis("Serva.xls", {{"ID"}});
-    Poskod("Cenik.xls");
-    EXPECT_EQ(Nacti(), "Cenik.xls");
+    EXPECT_EQ(Nacti(skCenik), "");
+    EXPECT_EQ(Hodnoty(), std::pair(200, 700));
+    EXPECT_EQ(Nacti(), "");
     EXPECT_EQ(Hodnoty(), std::pair(200, 800));
     EXPECT_EQ(Cenik.GetRecordCount(), 1);
+}
+
+TEST_F(Katalog, OnlyTheStartDoesWithoutThePriceList)
+{
+    Poskod("Cenik.xls");
+    EXPECT_EQ(Nacti(), "Cenik.xls");
+    EXPECT_TRUE(Kontext().Serva->GetActive());
+    EXPECT_EQ(Nacti(), "-Cenik.xls");
 }
 
 // They are those of the installation, which may have none.

@@ -1,5 +1,6 @@
 #include "Datafile.h"
 #include "Kontext.h"
+#include "NakresPopisy.h"
 #include "PripojovaciHrdla.h"
 #include "Rady.h"
 #include "Tabulky.h"
@@ -31,7 +32,6 @@ TEST_F(ZkusebniJednotka, OldChambersGetWhatTheyLack)
     Kontext().Filtry->NactiObsah(Radky("ID|VELIKOST|IZO|R_W|HM\nA|16|1|30|25"));
     Jednotka->Rada = _radaDAVLA;
     const auto Nacti = [&](int AVerze) {
-        const TVerzeSouboruScope Scope(AVerze);
         const auto Stara = Create<TZkusebniFiltr>(Jednotka.get());
         Stara->TypID = "A";
         Stara->NastavPropojku(_stL, {});
@@ -43,7 +43,12 @@ TEST_F(ZkusebniJednotka, OldChambersGetWhatTheyLack)
         Stara->Priruba_Sirka = 50;
         Stara->Velikost = 10;
         TWriter W;
-        Stara->Save(W);
+        {
+            // Up to 506 two sizes stood in the file in the other order.
+            const TVerzeSouboruScope Scope(AVerze == 506 ? 507 : AVerze);
+            Stara->Save(W);
+        }
+        const TVerzeSouboruScope Scope(AVerze);
         auto Nova = Create<TZkusebniFiltr>(Jednotka.get());
         TReader R(W.Bytes());
         EXPECT_TRUE(Nova->Load(R)) << AVerze;
@@ -62,7 +67,7 @@ TEST_F(ZkusebniJednotka, OldChambersGetWhatTheyLack)
     const std::pair<int, const char *> Cases[] = {
         {502, "100 -1 100 1 16 16 30"}, // compaction was not known yet
         {505, "200 1 100 1 16 16 30"},  // its axis follows from the place
-        {561, "200 0 400 1 16 16 30"},  {571, "200 0 400 0 16 16 30"},
+        {506, "300 0 100 1 16 16 30"},  {561, "200 0 400 1 16 16 30"}, {571, "200 0 400 0 16 16 30"},
         {626, "200 0 400 0 10 0 30"},   {627, "200 0 400 0 10 0 50"},
     };
     for (const auto &[Verze, Nacteno] : Cases)
@@ -207,24 +212,18 @@ TEST_F(ZkusebniJednotka, AnEditedChamberStaysBesideItsNeighbours)
     EXPECT_TRUE(Prvni->VolnaPropojka(_stL));
 }
 
-TEST_F(ZkusebniJednotka, ABlockHasOneLengthAndOnePrice)
+TEST_F(ZkusebniJednotka, AnEditJoinsTwoChambersAndPartsThem)
 {
     TKomora *Filtr = Vloz(_deFiltr);
     TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
-    EXPECT_EQ(Ceny(), "C-F7 C-OHV");
     Uprav(Filtr, [](TKomora &K) { K.Zkompaktneni[_stP] = K.LzeZkompaktnit(_stP); });
     Srovnej();
-    // 433.3 / (433.3 + 300) of 600 mm
-    EXPECT_EQ(Filtr->XX, 355);
-    EXPECT_EQ(Ohrivac->XX, 245);
-    EXPECT_EQ(Ohrivac->X1, Filtr->X2);
+    EXPECT_EQ(Rada(), "1 78.3..433.3, 2 433.3..678.3"); // 600 mm in all
     EXPECT_EQ(Ceny(), "C-FO");
-    EXPECT_EQ(Ohrivac->KompaktTyp, "OHV + F7");
 
     Uprav(Ohrivac, [](TKomora &K) { K.Zkompaktneni[_stL] = false; });
     Srovnej();
-    EXPECT_EQ(Filtr->XX, 433.3);
-    EXPECT_EQ(Ohrivac->XX, 300);
+    EXPECT_EQ(Rada(), "1 0..433.3, 2 433.3..733.3");
     EXPECT_EQ(Ceny(), "C-F7 C-OHV");
 }
 
@@ -269,6 +268,23 @@ TEST_F(ZkusebniJednotka, ATakenOutChamberLeavesNothingBehind)
     Srovnej();
     EXPECT_EQ(Rada().section(' ', -1), QString("%1..%2").arg(Filtr->X2).arg(Filtr->X2 + 433.3));
     EXPECT_EQ(Ceny(), "C-F7 C-F7");
+}
+
+TEST_F(ZkusebniJednotka, OpenPlacesAreLabelled)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    Vloz(_deOhrivacVodni, Filtr, _stP);
+    const auto Popisy = [&] {
+        TListObjects Seznam;
+        Filtr->NastavPripojeniNaVzduchPopisy(Seznam);
+        QStringList Texty;
+        for (const auto *P : Seznam.Items<TNakresPopisPripojeni>())
+            Texty += QString("%1 %2 %3").arg(P->X).arg(P->DX).arg(P->Cirkulace ? "cirkulace" : "");
+        return Texty;
+    };
+    EXPECT_EQ(Popisy(), QStringList("0 -1 "));
+    Filtr->DejPropojku(_stL)->Privod = false; // exhaust air that a supply chamber takes in
+    EXPECT_EQ(Popisy(), QStringList("0 -1 cirkulace"));
 }
 
 // --- Placing

@@ -195,6 +195,19 @@ TEST_F(Kompakt, OfTwoStoreysIsPricedOnce)
     EXPECT_EQ(Dolni->DejOdkazDoCenikuCV(), "");
     Horni->NastavRozmery();
     EXPECT_EQ(Dolni->XX, 450);
+
+    // In another size the upper one is still the upper one, whichever changes first.
+    Kontext().Kompakty->ReadFromLines(Radky("ID|ID_KOM_1|ID_KOM_2|DELKA|CV\nOF10|O10|F10_F7|450|C-OF\n"
+                                            "OF16|O16|F16_F7|500|C-OF16"));
+    for (const int Velikost : {16, 10}) {
+        Jednotka->Velikost = Velikost;
+        for (TKomora *Komora : {Horni, Dolni}) {
+            Komora->Velikost = Velikost;
+            Komora->NastavPoZmeneVelikosti();
+        }
+        EXPECT_EQ(Horni->KompaktKonstrukcneTypID, QString("OF%1").arg(Velikost));
+        std::swap(Horni, Dolni);
+    }
 }
 
 // --- A branch on the other side of a heat exchanger

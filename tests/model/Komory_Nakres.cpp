@@ -85,8 +85,10 @@ protected:
         Tqrv_CAD_PaintInfo PI;
         PI.Assign(Nakres.PaintInfo());
         PI.Canvas = &Canvas;
-        PI.Pohled = APohled == _pohledZpredu ? Tqrv_CAD_ViewDirection::_qrv_ViewFront
-                                             : Tqrv_CAD_ViewDirection::_qrv_ViewTop;
+        using enum Tqrv_CAD_ViewDirection;
+        PI.Pohled = APohled == _pohledZpredu  ? _qrv_ViewFront
+                    : APohled == _pohledShora ? _qrv_ViewTop
+                                              : _qrv_ViewAxonometry;
         PI.PosunY = AY;
         PI.Width = OObraz.width();
         PI.Height = 700;
@@ -205,7 +207,7 @@ TEST_F(NakresKomor, LabelsNameTheAir)
     GlobalLangVersions().ClearData();
 }
 
-TEST_F(NakresKomor, ARowInFrontViewAndPlanView)
+TEST_F(NakresKomor, ARowWithItsLinesAndLabels)
 {
     ASSERT_TRUE(GlobalLangVersions().Load(QCoreApplication::applicationDirPath() + "/Data/Texty.xls"));
     TKnihovnaElementu Knihovna;
@@ -215,12 +217,18 @@ TEST_F(NakresKomor, ARowInFrontViewAndPlanView)
     TKomora *Posledni = Vloz(_deFiltr, Ohrivac, _stP);
     Posledni->DejPropojku(_stP)->PripojeniNaPotrubi = true;
     Posledni->VytvorHrdlo(_stH, 200, 150, 80, (Posledni->X1 + Posledni->X2) / 2, 200);
+    Posledni->VytvorHrdlo(_stKS, 200, 150, 80, (Posledni->X1 + Posledni->X2) / 2, 200);
     NastavKoty();
 
-    QImage Obraz(1200, 1400, QImage::Format_RGB32);
+    QImage Obraz(1200, 2100, QImage::Format_RGB32);
     Obraz.fill(Qt::white);
     Nakresli(Knihovna, _pohledZpredu, Obraz, 0);
     Nakresli(Knihovna, _pohledShora, Obraz, 700);
+    Nakresli(Knihovna, _pohledPerspektiva, Obraz, 1400);
+    // Heights and widths stand on the left, the duct on the right, lengths below and in front.
+    const TOdstupKot::TStrany &Vyuzite = Parametry->OdstupKot.Vyuzite;
+    EXPECT_EQ((std::vector{Vyuzite.L1, Vyuzite.L2, Vyuzite.H1, Vyuzite.H2, Vyuzite.B1, Vyuzite.B2}),
+              (std::vector<double>{25, 10, 20, 0, 20, 0}));
     const QString Slozka = qEnvironmentVariable("PICTURES");
     if (!Slozka.isEmpty()) {
         EXPECT_TRUE(Obraz.save(Slozka + "/RadaKomor.png"));
