@@ -88,27 +88,30 @@ static void ZkontrolujZarizeni(const THistoryListItem &APolozka)
         Zkontroluj(Stav);
 }
 
-bool TAkce::Load(TReader &R)
+void TAkce::NactiObsah(TReader &R)
 {
-    int Verze = 0;
-    const bool JeAkce = R.Guarded([&] {
-        if (R.ReadString() != ZnackaSouboru)
-            throw EStreamError("Not a project");
-        R.Fields(Verze);
-    });
-    if (!JeAkce)
-        return false;
-
-    const TVerzeSouboruScope Scope(Verze);
     const TListLoadOptions Ceny{.Owner = this};
     const auto SeznamZarizeni = [&] {
         R.ReadObject(FSeznamZarizeni, TListLoadOptions{.Owner = this, .OnHistoryItem = ZkontrolujZarizeni});
     };
-    const bool Nacteno = Verze < 500 ? R.Guarded([&] { Obsah(R, *this, SeznamZarizeni, Ceny); })
-                                     : R.Record([&] { Bloky(R, *this, *this, SeznamZarizeni, Ceny); });
-    if (Nacteno)
-        OpravStarouAkci();
-    return Nacteno;
+    if (GlobalVerzeSouboru < 500)
+        return Obsah(R, *this, SeznamZarizeni, Ceny);
+    if (!R.Record([&] { Bloky(R, *this, *this, SeznamZarizeni, Ceny); }))
+        throw EStreamError("Damaged project");
+}
+
+bool TAkce::Load(TReader &R)
+{
+    return R.Guarded([&] {
+        if (R.ReadString() != ZnackaSouboru)
+            throw EStreamError("Not a project");
+        const int Verze = R.ReadInteger();
+        {
+            const TVerzeSouboruScope Scope(Verze);
+            NactiObsah(R);
+        }
+        OpravStarouAkci(Verze);
+    });
 }
 
 bool TAkce::Save(TWriter &W, const TUlozeniAkce &AUlozeni) const
@@ -153,11 +156,11 @@ bool TAkce::Save(const QString &AFileName, const TUlozeniAkce &AUlozeni)
 
 // --- Projects of older versions
 
-void TAkce::OpravStarouAkci()
+void TAkce::OpravStarouAkci(int AVerze)
 {
-    if (GlobalVerzeSouboru <= 598)
+    if (AVerze <= 598)
         OpravFirmyTelefon_V598();
-    if (GlobalVerzeSouboru <= 653) {
+    if (AVerze <= 653) {
         OpravID_V650();
         OpravChybneKomoryID_V650();
         SpoctiCelkovouCenu();
