@@ -96,8 +96,10 @@ void TAkce::NactiObsah(TReader &R)
     };
     if (GlobalVerzeSouboru < 500)
         return Obsah(R, *this, SeznamZarizeni, Ceny);
-    if (!R.Record([&] { Bloky(R, *this, *this, SeznamZarizeni, Ceny); }))
-        throw EStreamError("Damaged project");
+    R.List([&] {
+        Bloky(R, *this, *this, SeznamZarizeni, Ceny);
+        R.SkipListRest();
+    });
 }
 
 bool TAkce::Load(TReader &R)
@@ -130,9 +132,9 @@ std::unique_ptr<TAkce> TAkce::Load(const QString &AFileName)
 {
     TLogProc Log("TAkce.Load: ", AFileName);
     auto Akce = Create<TAkce>();
-    QByteArray Obsah;
-    const bool Precteno = ReadWholeFile(AFileName, Obsah);
-    TReader R(std::move(Obsah));
+    QByteArray Soubor;
+    const bool Precteno = ReadWholeFile(AFileName, Soubor);
+    TReader R(std::move(Soubor));
     if (!Log.Result(Precteno && Akce->Load(R)))
         return nullptr;
     Akce->FileName = AFileName;
