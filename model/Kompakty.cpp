@@ -50,11 +50,9 @@ static QString NajdiKompakt(const QString &ATypID1, const QString &ATypID2, bool
     const Tqrv_Data &Kompakty = *Kontext().Kompakty;
     for (int I = 1; I <= Kompakty.GetRecordCount(); ++I) {
         const QString Prvni = Kompakty.GetValue(I, "ID_KOM_1");
-        const bool Opacne = AVObouPoradich && JeTyp(Prvni, ATypID2);
-        if (!Opacne && !JeTyp(Prvni, ATypID1))
-            continue;
         const QString Druhy = Kompakty.GetValue(I, "ID_KOM_2");
-        if (JeTyp(Druhy, Opacne ? ATypID1 : ATypID2))
+        if ((JeTyp(Prvni, ATypID1) && JeTyp(Druhy, ATypID2)) ||
+            (AVObouPoradich && JeTyp(Prvni, ATypID2) && JeTyp(Druhy, ATypID1)))
             return Kompakty.GetValue(I, "ID");
     }
     return {};
@@ -77,8 +75,9 @@ std::vector<double> RozdelDelkuKompaktu(double ADelkaKompaktu, std::vector<doubl
         return ADelkyKomor;
     double Zbyva = ADelkaKompaktu;
     for (double &Delka : ADelkyKomor) {
-        Delka = &Delka == &ADelkyKomor.back() ? Zbyva : std::nearbyint(Delka * ADelkaKompaktu / Soucet);
+        Delka = std::nearbyint(Delka * ADelkaKompaktu / Soucet);
         Zbyva -= Delka;
     }
+    ADelkyKomor.back() += Zbyva;
     return ADelkyKomor;
 }

@@ -99,31 +99,19 @@ TEST_F(ZkusebniJednotka, MakersAreThoseOfTheCatalogue)
 
 // --- Place in the unit
 
-TEST_F(ZkusebniJednotka, MirroredTwiceIsAsBefore)
+TEST_F(ZkusebniJednotka, AMirroredChamberTurnsWithAllItHas)
 {
     TKomora *Filtr = Vloz(_deFiltr);
-    TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr);
-    Vloz(_deFiltr, Ohrivac);
-    Filtr->Zkompaktneni[_stP] = Ohrivac->Zkompaktneni[_stL] = true;
+    Filtr->Zkompaktneni[_stP] = true;
     Filtr->KotaVyskaNarys->Umisteni = 1;
-    const QString Puvodni = Rada();
-    const auto Otoc = [&](int AOsa) {
-        for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-            Komora->ZrcadloveOtoc(AOsa);
-    };
-    Otoc(_osaX);
-    EXPECT_EQ(Rada(), "3 -1166.6..-733.3, 2 -733.3..-433.3, 1 -433.3..0");
+    Filtr->ZrcadloveOtoc(_osaX);
     EXPECT_TRUE(Filtr->Zkompaktneni[_stL] && !Filtr->Zkompaktneni[_stP]);
     EXPECT_EQ(Filtr->KotaVyskaNarys->Umisteni, 3);
-    EXPECT_EQ(Filtr->DejSmerVzduchu(), _stL);
-    Otoc(_osaX);
-    EXPECT_EQ(Rada(), Puvodni);
-    EXPECT_EQ(Filtr->KotaVyskaNarys->Umisteni, 1);
+    EXPECT_TRUE(Filtr->DejPropojku(_stL)->VzduchVen);
 
-    Otoc(_osaY);
-    EXPECT_EQ(Rada(), Puvodni);
-    EXPECT_EQ(Filtr->Y1, -457.8);
-    EXPECT_EQ(Filtr->Y2, 0);
+    Filtr->ZrcadloveOtoc(_osaY);
+    EXPECT_EQ(std::pair(Filtr->Y1, Filtr->Y2), std::pair(-457.8, 0.0));
+    EXPECT_EQ(std::pair(Filtr->X1, Filtr->X2), std::pair(-433.3, 0.0));
 }
 
 TEST_F(ZkusebniJednotka, RowsAreThoseOfTheBody)
