@@ -1,14 +1,16 @@
 #pragma once
 
+#include "Picture.h"
 #include "qrv_CAD_Nakres.h"
 #include "qrv_Table.h"
+#include "qrv_TextWrap.h"
 
 #include <atomic>
 #include <functional>
+#include <map>
 
 class TGraf;
 class TOutput;
-struct TPicture;
 
 // What comes out; settings and the print dialog hold these numbers.
 enum TOutputKind : int {
@@ -60,6 +62,7 @@ struct TImagePlace {
     int TypZobrazeni = -1;       // 0 and 1 leave the pixels sharp
     bool KeepAspectRatio = true; // in the middle of the place
     bool Background = false;     // a word processor gets it behind the text
+    bool IsPhoto = false;        // a PDF may store it with small losses; known of files
 };
 
 // What every document writes into: pages of A4 with header, body and footer, on which texts flow. What is
@@ -127,7 +130,7 @@ public:
     // Those of an earlier run, so that the first page knows them.
     void SetPageCounts(const Tqrv_ArrayOfInteger &APageCounts) { FPageCounts = APageCounts; }
     void NewStartPageCalculation(); // what follows counts as a document of its own
-    QString CorrectPageText(const QString &AText) const;
+    virtual QString CorrectPageText(const QString &AText) const;
 
     TStranky PrintedPages; // over all documents; empty for all of them
     virtual bool DoOutputPage(int APage) const;
@@ -239,7 +242,7 @@ public:
 
     //     Output.SetPaintInfo(PI, {0, 20, Output.ClientPaperWidth(), 120}, 10);
     //     Output.PrintImage(Nakres, PI);
-    void SetPaintInfo(Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &ARect, double AMarginWidth) const;
+    virtual void SetPaintInfo(Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &ARect, double AMarginWidth) const;
     virtual void PrintImage(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, bool ABackground = false) = 0;
 
     // --- Files. What the print dialog asks of a target that writes them.
@@ -247,7 +250,7 @@ public:
     QStringList FileNames; // one for each document; an empty one writes nothing
     virtual QString DefaultKoncovka() const { return {}; }
     virtual QString FiltrKoncovky() const { return {}; } // "Soubory PDF|*.PDF"
-    virtual bool SaveToFile(const QString &AFileName);
+    virtual bool SaveToFile(const QString &) { return false; }
 
     // ---
 
@@ -264,20 +267,34 @@ protected:
     virtual void FFinishPage();   // its header and footer are printed; nothing follows on it
     // One run of text in the output font, from its top left corner.
     virtual void FPrintTextPart(double AX, double AY, const QString &AText) = 0;
-    virtual void FPrintParagraph(const QString &AText, const TParagraph &AParagraph);
+    // A paragraph without line ends; false when the rest is to be left out.
+    virtual bool FPrintParagraph(const QString &AText, const TParagraph &AParagraph);
 
-    void FAutoPageBreak(); // the next page begins when something is written on it
-    void FNeedPage();      // begins it if that is due
+    void FAutoPageBreak()
+    {
+        FBreakPage(/*AContinuous=*/true);
+    }                                          // the next page begins with what is written on it
+    void FNeedPage();                          // begins it if that is due
+    int DocCount() const { return FDocCount; } // begun so far
     bool FIsInHeaderOrFooter() const { return FIsPrintingHeader || FIsPrintingFooter; }
+    bool FIsBelowBody(double AY) const;
+    void FPrintRuns(double AX, double AY, const std::vector<TFormattedRun> &ARuns);
 
-    TCanvasTools FTools;
-    QMarginsF FUnprintableBorders; // smallest borders of the device
+    TCanvasTools FTools = {.Font = {.Name = "Arial", .Size = 10}, .Pen = {}, .Brush = {}};
+    std::optional<TColor> FTextBackground; // fills the box behind texts
+    QMarginsF FUnprintableBorders;         // smallest borders of the device
     QMarginsF FBorders;
     bool FIsPrintingHeader = false;
     bool FIsPrintingFooter = false;
     bool FDonePrintAtPage = false; // the page has begun
 
 private:
+    void FBeginDocument();
+    void FEndDocument();
+    void FBreakPage(bool AContinuous);
+    void FPrintBand(bool &AIsPrinting, const std::function<void()> &APrint);
+    std::vector<TFormattedRun> FSplit(const QString &AText) const;
+
     TPrinterOrientation FPaperOrientation = poPortrait;
     bool FIsPrinting = false;
     std::atomic<bool> FIsCancelled = false;
@@ -286,4 +303,5 @@ private:
     bool FPageContinuous = false;
     int FTotalPageCount = 0;
     Tqrv_ArrayOfInteger FPageCounts;
+    std::map<QString, TPicture> FPictures; // by the names of their files
 };

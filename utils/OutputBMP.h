@@ -26,6 +26,8 @@ public:
     Tqrv_RectFloat PrintImage(const TPicture &APicture, const TImagePlace &APlace) override;
     void PrintGraf(double AX1, double AY1, double AX2, double AY2, const TGraf &AGraf) override;
     void PrintImage(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, bool ABackground = false) override;
+    void SetPaintInfo(Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &ARect,
+                      double AMarginWidth) const override;
 
 protected:
     // A page that is to be output begins, upright or in landscape. Returns its canvas, which the target keeps
@@ -38,5 +40,14 @@ protected:
     void FPrintTextPart(double AX, double AY, const QString &AText) override;
 
 private:
+    friend class TTiskTabulky;
+
+    // From millimetres of the band that is printed to dots of the page.
+    int PrevedNaPixelyX(double AX) const;
+    int PrevedNaPixelyY(double AY) const;
+    QPoint FToDots(double AX, double AY) const { return {PrevedNaPixelyX(AX), PrevedNaPixelyY(AY)}; }
+    QRect FToDots(const Tqrv_RectFloat &ARect) const;
+    TCanvas *FPrepareCanvas(); // with the output's font, pen and brush; null when nothing is to be painted
+
     TCanvas *FCanvas = nullptr; // of the page; null when it is not output
 };

@@ -16,7 +16,7 @@ public:
     bool EndPrint() override;
 
 protected:
-    // The document is complete; empty when no page was output.
+    // The document is complete. False when it cannot be handed over.
     virtual bool FOutputPDF(const QByteArray &APDF) = 0;
 
     TCanvas *FOpenPage() override;

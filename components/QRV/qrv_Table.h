@@ -219,11 +219,28 @@ public:
     double Printing_Bottom = 0;          // where the page goes on below the table
     int Printing_EndPage = 0;
 
+    // Begins the lines of a wrapped text that are indented.
+    static inline const QString IndentedLine = QStringLiteral("\x13\x13\x1E");
+
 private:
+    struct TMerge {
+        int Row;
+        int Col;
+        int ToRight;
+        int ToDown;
+    };
+
     bool IsInside(int ARow, int ACol) const;
     Tqrv_TableCell NewCell() const;
+    double FMeasure(double AMM) const; // in the table's measure
+    QStringList FMakeLines(const Tqrv_TableCell &ACell) const;
+    void FAddRule(const QString &ALine);
+    void FAddRow(const QString &ALine, const Tqrv_TableLayout &ALayout);
+    void FReadFields(const QString &ALine, bool AIsNewRow);
+    void FFinishContent(bool ARuleAbove);
 
     std::vector<Tqrv_TableColumn> FColumns;
     std::vector<Tqrv_TableRow> FRows;
     std::vector<std::vector<Tqrv_TableCell>> FCells; // row by row
+    std::vector<TMerge> FMerges;                     // while lines are read
 };
