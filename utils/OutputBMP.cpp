@@ -89,10 +89,16 @@ void TOutputBMP::PrintLine(double AX1, double AY1, double AX2, double AY2)
     if (!Canvas)
         return;
     const QPoint From = FToDots(AX1, AY1), To = FToDots(AX2, AY2);
+    // The ends of a dash reach half the pen's width beyond it.
+    const int Ends = std::max(Canvas->Pen.Width, Canvas->SmallestPenWidth);
+    const auto DrawDashes = [&](double ADashMM, double AGapMM) {
+        DrawDashedLine(*Canvas, From, To,
+                       {.Dash = std::max(1, MmToDots(ADashMM) - Ends), .Gap = MmToDots(AGapMM) + Ends});
+    };
     if (GetPenStyle() == psDash)
-        DrawDashedLine(*Canvas, From, To, {.Dash = MmToDots(5), .Gap = MmToDots(2)});
+        DrawDashes(5, 2);
     else if (GetPenStyle() == psDot)
-        DrawDashedLine(*Canvas, From, To, {.Dash = MmToDots(0.5), .Gap = MmToDots(0.5)});
+        DrawDashes(0.5, 0.5);
     else
         Canvas->Line(From, To);
 }
@@ -177,15 +183,14 @@ Tqrv_RectFloat TOutputBMP::PrintImage(const TPicture &APicture, const TImagePlac
     const Tqrv_RectFloat Place = CompletePlace(APlace, Size);
     if (Place.X2 <= Place.X1 || Place.Y2 <= Place.Y1)
         return {};
-    if (TCanvas *const Canvas = FPrepareCanvas()) {
-        QPainter &Painter = *Canvas->Painter();
-        const QPainter::RenderHints Hints = Painter.renderHints();
-        Painter.setRenderHint(QPainter::SmoothPixmapTransform, APlace.TypZobrazeni == -1);
+    TCanvas *const Canvas = FPrepareCanvas();
+    if (QPainter *const Painter = Canvas ? Canvas->Painter() : nullptr) {
+        Painter->save();
+        Painter->setRenderHint(QPainter::SmoothPixmapTransform, APlace.TypZobrazeni == -1);
         // Qt would make a JPEG of everything, with grey fringes around sharp edges.
-        Painter.setRenderHint(QPainter::LosslessImageRendering, !APlace.IsPhoto);
+        Painter->setRenderHint(QPainter::LosslessImageRendering, !APlace.IsPhoto);
         APicture.Draw(*Canvas, FToDots(Place));
-        Painter.setRenderHints(QPainter::SmoothPixmapTransform | QPainter::LosslessImageRendering, false);
-        Painter.setRenderHints(Hints);
+        Painter->restore();
     }
     return Place;
 }
