@@ -11,8 +11,11 @@ void TTiskTabulky::Tiskni()
     // Where nothing stands above the first row of data but the table's head, a new page gains nothing.
     bool NaZacatku = Y <= 0;
     double Uvod = 0;
-    for (int i = 1; i <= Table.RowCount() && (i == 1 || Table.Row(i - 1)->Header); ++i)
-        Uvod += Table.Row(i)->Height;
+    int Data = 1;
+    for (; Data < Table.RowCount() && Table.Row(Data)->Header; ++Data)
+        Uvod += Table.Row(Data)->Height;
+    if (Table.Row(Data))
+        Uvod += PotrebnaVyska(Data);
     if (!NaZacatku && !VejdeSe(Uvod)) {
         Output.AddNewPage();
         Y = Output.PositionY;

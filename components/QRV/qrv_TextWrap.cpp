@@ -84,7 +84,7 @@ std::vector<TWrappedLine> WrapFormattedText(const QString &AText, TFont AFont, c
             continue;
         }
         const qsizetype Mark = Line.indexOf(QChar(14));
-        Rest.prepend((Mark > 0 ? Line.mid(Mark + 1) : QString()) + Word);
+        Rest.prepend((Mark > 0 ? TrimLeadingSpaces(Line.mid(Mark + 1)) : QString()) + Word);
         Finish(Mark > 0 ? Line.left(Mark) : Line);
         Line.clear();
     }
