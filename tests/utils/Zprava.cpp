@@ -72,7 +72,7 @@ static void TiskniCenik(TOutput &T)
         const auto Castka = [](double A) { return RealToText(A, 2, {.Thousands = " "}); };
         Celkem += Cena * (i % 3 + 1);
         Radky += QString::number(i) +
-                 "\tVentilátorová komora s volným oběžným kolem\t\x14\x10\x11GURAN 30 Příliš "
+                 "\t\x14\x10\x11Ventilátorová komora s volným oběžným kolem\t\x14\x10\x11GURAN 30 Příliš "
                  "žluťoučký kůň, 1,5 kW\t" +
                  Castka(Cena) + '\t' + QString::number(i % 3 + 1) + '\t' + Castka(Cena * (i % 3 + 1));
     }

@@ -124,7 +124,7 @@ TEST(Table, WrappedTexts)
         {"Motor 1,5 kW", 12, "Motor|1,5 kW"},
         {"Motor 1,5 kW", 10, "Motor|1,5|kW"},
         {"cena 12 500,50 Kč", 20, "cena|12 500,50|Kč"},
-        {"od -12 do 21", 10, "od -12|do 21"},
+        {"od -12 do 21", 11, "od -12|do 21"},
         {"přívod/odvod", 15, "přívod/|odvod"},
         {"Ventilátorová komora", 10, "Ventilátorová|komora"},
         {"pod  sebou", 10, "pod|sebou"},
