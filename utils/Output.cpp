@@ -18,6 +18,8 @@ bool TOutput::BeginPrint(const QString &ATitle)
     FDonePrintAtPage = false;
     FPageContinuous = false;
     SetPosition(NewLineStartPositionX, 0);
+    FTools.Pen = {};
+    FTools.Brush = {};
     FBeginDocument();
     return true;
 }

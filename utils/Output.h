@@ -50,7 +50,6 @@ struct TParagraphLine {
 struct TTableFlow {
     bool MovedPositionY = true; // the page goes on below the table,
     double DistanceY_After = 0; // so far below it
-    std::optional<TColor> BackgroundColor = {};
 };
 
 // Where a picture goes. A coordinate of -1 follows from its proportions.

@@ -100,6 +100,7 @@ struct Tqrv_TableLayout {
     double TotalWidth = 0;
     bool ScaleToTotal = false; // the widths are parts of it
     Tqrv_TableLine::TWidthUnit LineWidthUnit = Tqrv_TableLine::TabLine;
+    std::optional<TColor> BackgroundColor = {}; // of all cells, whatever their codes say
 };
 
 // A table for documents: cells with fonts, borders and backgrounds, some of them merged. It is filled,

@@ -267,6 +267,10 @@ void Tqrv_Table::SetContent(const QStringList &ALines, const Tqrv_TableLayout &A
             FReadFields(QString(Line).remove(ContinuedRow), /*AIsNewRow=*/false);
     }
     FFinishContent(/*ARuleAbove=*/ALines.first().startsWith(Rule));
+    if (ALayout.BackgroundColor)
+        for (auto &Cells : FCells)
+            for (Tqrv_TableCell &Cell : Cells)
+                Cell.BrushColor = *ALayout.BackgroundColor;
 }
 
 void Tqrv_Table::FAddRule(const QString &ALine)

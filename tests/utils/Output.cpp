@@ -24,6 +24,15 @@ TEST(Output, PagesBeginWithWhatIsWrittenOnThem)
     EXPECT_EQ(T.PageCounts(), (Tqrv_ArrayOfInteger{2, 0}));
 }
 
+TEST(Output, BordersAreAtLeastThoseOfTheDevice)
+{
+    TZaznam T;
+    T.SetBorders(1, 20, 1, 1);
+    EXPECT_EQ(T.LeftBorder(), T.SmallestBorder);
+    EXPECT_EQ(T.RightBorder(), 20);
+    EXPECT_EQ(T.ClientPaperWidth(), 190 - T.SmallestBorder);
+}
+
 TEST(Output, HeaderAndFooterStandInTheirBands)
 {
     TZaznam T;

@@ -12,8 +12,11 @@ public:
         QString Text; // "|" for a line
     };
 
+    static constexpr double SmallestBorder = 4;
+
     TZaznam()
     {
+        FUnprintableBorders = {SmallestBorder, SmallestBorder, SmallestBorder, SmallestBorder};
         SetBorders(10, 10, 10, 10); // the body is 190 x 277 mm
         BeginPrint("");
     }
