@@ -48,6 +48,12 @@ bool TOutput::EndPrint()
     return true;
 }
 
+void TOutput::CancelPrint()
+{
+    const TLogProc Log("TOutput.CancelPrint");
+    FIsCancelled = true;
+}
+
 void TOutput::NewStartPageCalculation()
 {
     FBreakPage(/*AContinuous=*/false);
@@ -59,6 +65,7 @@ void TOutput::NewStartPageCalculation()
 
 void TOutput::SetPaperOrientation(TPrinterOrientation AOrientace)
 {
+    const TLogProc Log("SetPaperOrientation");
     if (AOrientace == FPaperOrientation)
         return;
     NewPage();
@@ -67,6 +74,7 @@ void TOutput::SetPaperOrientation(TPrinterOrientation AOrientace)
 
 void TOutput::SetBorders(double ALevyOkraj, double APravyOkraj, double AHorniOkraj, double ADolniOkraj)
 {
+    const TLogProc Log("TOutput.SetBorders");
     FBorders = QMarginsF(ALevyOkraj, AHorniOkraj, APravyOkraj, ADolniOkraj) | FUnprintableBorders;
 }
 
@@ -98,6 +106,11 @@ void TOutput::FBreakPage(bool AContinuous)
     SetPosition(NewLineStartPositionX, 0);
 }
 
+void TOutput::FAutoPageBreak()
+{
+    FBreakPage(/*AContinuous=*/true);
+}
+
 void TOutput::FNeedPage()
 {
     if (FDonePrintAtPage)
@@ -109,6 +122,7 @@ void TOutput::FNeedPage()
 
 void TOutput::FDoAddNewPage()
 {
+    const TLogProc Log("TOutput.FDoAddNewPage");
     ++FPage;
     FDonePrintAtPage = true;
 }
@@ -131,12 +145,15 @@ bool TOutput::TestNewPage(double AY, double AStepY)
 // Header and footer leave no trace in what the page goes on with.
 void TOutput::FPrintBand(bool &AIsPrinting, const std::function<void()> &APrint)
 {
-    const auto Restore = qScopeGuard([&, Tools = FTools, LineStart = NewLineStartPositionX] {
-        FTools = Tools;
-        NewLineStartPositionX = LineStart;
-        AIsPrinting = false;
-    });
+    const auto Restore =
+        qScopeGuard([&, Tools = FTools, Colors = FTextColors, LineStart = NewLineStartPositionX] {
+            FTools = Tools;
+            FTextColors = Colors;
+            NewLineStartPositionX = LineStart;
+            AIsPrinting = false;
+        });
     AIsPrinting = true;
+    FTextColors.reset();
     NewLineStartPositionX = 0;
     SetPosition(0, 0);
     APrint();

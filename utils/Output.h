@@ -87,8 +87,8 @@ public:
     // --- Document. One output may hold several.
 
     virtual bool BeginPrint(const QString &ATitle);
-    virtual bool EndPrint();                            // false when it could not be brought to its target
-    virtual void CancelPrint() { FIsCancelled = true; } // any thread may call it
+    virtual bool EndPrint();    // false when it could not be brought to its target
+    virtual void CancelPrint(); // nothing is painted any more; any thread may call it
     bool IsPrinting() const { return FIsPrinting; }
     bool IsCancelled() const { return FIsCancelled; }
 
@@ -170,7 +170,7 @@ public:
     void SetPosition(double AX, double AY) { PositionX = AX, PositionY = AY; }
     void NewLine(double AStepY = 0); // 0 is the height of a line
 
-    // A line; an empty one too. When it is wider than IMaxWidth, its font shrinks.
+    // A line; an empty one too. When it is wider than AMaxWidth, its font shrinks.
     virtual void PrintTextLF(const QString &AText, TTextAlign AZarovnani = TTextAlign::Left,
                              double AMaxWidth = 0, int AMinFontSize = 4);
     void PrintTextCenterLF(const QString &AText) { PrintTextLF(AText, TTextAlign::Center); }
@@ -269,19 +269,21 @@ protected:
     // A paragraph without line ends; false when the rest is to be left out.
     virtual bool FPrintParagraph(const QString &AText, const TParagraph &AParagraph);
 
-    void FAutoPageBreak()
-    {
-        FBreakPage(/*AContinuous=*/true);
-    }                                          // the next page begins with what is written on it
     void FNeedPage();                          // begins it if that is due
+    void FAutoPageBreak();                     // the next one begins with what is written on it
     int DocCount() const { return FDocCount; } // begun so far
     bool FIsInHeaderOrFooter() const { return FIsPrintingHeader || FIsPrintingFooter; }
     bool FIsBelowBody(double AY) const;
+    std::vector<TFormattedRun> FSplit(const QString &AText) const; // as it is printed
     void FPrintRuns(double AX, double AY, const std::vector<TFormattedRun> &ARuns);
 
     TCanvasTools FTools = {.Font = {.Name = "Arial", .Size = 10}, .Pen = {}, .Brush = {}};
-    std::optional<TColor> FTextBackground; // fills the box behind texts
-    QMarginsF FUnprintableBorders;         // smallest borders of the device
+    struct TTextColors {
+        TColor Text;
+        TColor Background;
+    };
+    std::optional<TTextColors> FTextColors; // in place of that of the font, and of the box behind the text
+    QMarginsF FUnprintableBorders;          // smallest borders of the device
     QMarginsF FBorders;
     bool FIsPrintingHeader = false;
     bool FIsPrintingFooter = false;
@@ -292,7 +294,6 @@ private:
     void FEndDocument();
     void FBreakPage(bool AContinuous);
     void FPrintBand(bool &AIsPrinting, const std::function<void()> &APrint);
-    std::vector<TFormattedRun> FSplit(const QString &AText) const;
 
     TPrinterOrientation FPaperOrientation = poPortrait;
     bool FIsPrinting = false;

@@ -4,6 +4,7 @@
 #include "OutputBMP_Tabulky.h"
 
 static constexpr double SmallestPenWidthMM = 0.1;
+static constexpr double ScreenDPI = 96; // of what charts and metafiles size in pixels
 
 // --- Page
 
@@ -56,8 +57,12 @@ TCanvas *TOutputBMP::FPrepareCanvas()
 void TOutputBMP::FPrintTextPart(double AX, double AY, const QString &AText)
 {
     if (TCanvas *const Canvas = FPrepareCanvas()) {
-        // A solid brush would wipe out what lies beside the text.
-        Canvas->Brush = FTextBackground ? TBrush{.Color = *FTextBackground} : TBrush{.Style = bsClear};
+        // A solid brush wipes out what lies beside the text.
+        Canvas->Brush.Style = FTextColors ? bsSolid : bsClear;
+        if (FTextColors) {
+            Canvas->Font.Color = FTextColors->Text;
+            Canvas->Brush.Color = FTextColors->Background;
+        }
         Canvas->TextOut(PrevedNaPixelyX(AX), PrevedNaPixelyY(AY), AText);
     }
 }
@@ -68,8 +73,7 @@ void TOutputBMP::PrintTextRotate90(double AX, double AY, const QString &AText, T
     TCanvas *const Canvas = FPrepareCanvas();
     if (!Canvas)
         return;
-    TFont Font = OutputFont();
-    const std::vector<TFormattedRun> Runs = SplitFormattedText(CorrectPageText(AText), Font);
+    const std::vector<TFormattedRun> Runs = FSplit(AText);
     const QSizeF Size = GetRunsSize(Runs);
     AX -= Size.height() * int(AAlignX) / 2;
     AY += Size.width() * (2 - int(AAlignY)) / 2;
@@ -179,7 +183,7 @@ Tqrv_RectFloat TOutputBMP::PrintImage(const TPicture &APicture, const TImagePlac
         return {};
     // A pixel of a bitmap is a millimetre; a metafile knows its size.
     const QSizeF Size =
-        APicture.Bitmap.isNull() ? QSizeF(APicture.Size()) / 96 * 25.4 : QSizeF(APicture.Size());
+        APicture.Bitmap.isNull() ? QSizeF(APicture.Size()) / ScreenDPI * 25.4 : QSizeF(APicture.Size());
     const Tqrv_RectFloat Place = CompletePlace(APlace, Size);
     if (Place.X2 <= Place.X1 || Place.Y2 <= Place.Y1)
         return {};
@@ -212,10 +216,10 @@ void TOutputBMP::PrintGraf(double AX1, double AY1, double AX2, double AY2, const
         TGrafLegenda &Legenda = *Graf.DejLegendu(i);
         Legenda.X *= FX;
         Legenda.Y *= FY;
-        Legenda.SirkaOkrajePodklad *= X_DPI() / 96.0;
+        Legenda.SirkaOkrajePodklad *= X_DPI() / ScreenDPI;
     }
     for (int i = 1; i <= Graf.DejPocetKurzoru(); ++i)
-        Graf.DejKurzor(i)->Presah *= X_DPI() / 96.0; // the smallest chart shows where it is
+        Graf.DejKurzor(i)->Presah *= X_DPI() / ScreenDPI;
     Graf.PaintToCanvas(*Canvas, Place.x(), Place.y());
 }
 

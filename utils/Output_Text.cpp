@@ -5,7 +5,7 @@
 std::vector<TFormattedRun> TOutput::FSplit(const QString &AText) const
 {
     TFont Font = OutputFont();
-    return SplitFormattedText(AText, Font);
+    return SplitFormattedText(CorrectPageText(AText), Font);
 }
 
 // --- Room that texts take
@@ -45,7 +45,7 @@ double TOutput::GetTextPrintedHeight(const QString &AText, const TParagraph &APa
     double Height = 0;
     if (AText.isEmpty())
         return Height;
-    for (const QString &Part : SplitParagraphs(AText)) {
+    for (const QString &Part : SplitParagraphs(CorrectPageText(AText))) {
         for (const TWrappedLine &Line : WrapParagraph(Part, OutputFont(), AParagraph)) {
             Height += Line.Height;
             if (OLines)
@@ -96,6 +96,7 @@ void TOutput::PrintTextLF(const QString &AText, TTextAlign AZarovnani, double AM
         SetFont(std::max(OutputFont().Size - 1, double(AMinFontSize)));
         Runs = FSplit(Text);
     }
+    SetFont(Font); // the next page's header may need it
     const QSizeF Size = GetRunsSize(Runs);
     Height = std::max(Height, Size.height());
     double X = PositionX;
@@ -103,7 +104,6 @@ void TOutput::PrintTextLF(const QString &AText, TTextAlign AZarovnani, double AM
         X = (ClientPaperWidth() - Size.width()) / (AZarovnani == TTextAlign::Center ? 2 : 1);
     TestNewPage(PositionY, Height);
     FPrintRuns(X, PositionY, Runs);
-    SetFont(Font);
     SetPosition(NewLineStartPositionX, PositionY + Height);
 }
 
@@ -144,7 +144,7 @@ void TOutput::PrintParagraph(const QString &AText, const TParagraph &AParagraph,
     const double Y = PositionY;
     const int Page = FPage;
     PositionY = AY.value_or(Y);
-    for (const QString &Part : SplitParagraphs(AText))
+    for (const QString &Part : SplitParagraphs(CorrectPageText(AText)))
         if (!FPrintParagraph(Part, AParagraph))
             break;
     if (AY && Page == FPage)
@@ -167,7 +167,7 @@ bool TOutput::FPrintParagraph(const QString &AText, const TParagraph &AParagraph
         FNeedPage();
         TestNewPage(PositionY, Line.Height);
         TFont Font = Line.Font;
-        FPrintRuns(X, PositionY, SplitFormattedText(CorrectPageText(Line.Text), Font));
+        FPrintRuns(X, PositionY, SplitFormattedText(Line.Text, Font));
         SetPosition(NewLineStartPositionX, PositionY + Line.Height);
         LeftEdge = AParagraph.LevyOkraj;
     }
@@ -191,7 +191,7 @@ QSizeF TOutput::PrintTextAt(double AX, double AY, const QString &AText, TTextAli
                             TTextAlignY AJustifyY)
 {
     FNeedPage();
-    const std::vector<TFormattedRun> Runs = FSplit(CorrectPageText(AText));
+    const std::vector<TFormattedRun> Runs = FSplit(AText);
     if (Runs.empty())
         return {0, 0};
     const QSizeF Size = GetRunsSize(Runs);
@@ -205,10 +205,7 @@ QSizeF TOutput::PrintTextAt(double AX, double AY, const QString &AText, TTextAli
 void TOutput::PrintTextColorAt(double AX, double AY, const QString &AText, TColor AColorText,
                                TColor AColorBackGround, TTextAlign AJustifyX, TTextAlignY AJustifyY)
 {
-    const TFont Font = OutputFont();
-    SetColorText(AColorText);
-    FTextBackground = AColorBackGround;
+    FTextColors = {AColorText, AColorBackGround};
     PrintTextAt(AX, AY, AText, AJustifyX, AJustifyY);
-    FTextBackground.reset();
-    SetFont(Font);
+    FTextColors.reset();
 }
