@@ -2,14 +2,17 @@
 
 void TTiskTabulky::Tiskni()
 {
+    // A new page may begin with something of its own.
+    const bool NovaStranka = !Output.FDonePrintAtPage;
     const double Zacatek = Output.PositionY;
     Output.FNeedPage();
-    Y += Output.PositionY - Zacatek; // below what a new page begins with
+    const double Nahore = Output.PositionY - Zacatek;
+    Y += Nahore;
     Table.Printing_ProcessedPageCount = 1;
     UrciHlavicku();
 
     // Where nothing stands above the first row of data but the table's head, a new page gains nothing.
-    bool NaZacatku = Y <= 0;
+    bool NaZacatku = Y <= Nahore;
     double Uvod = 0;
     int Data = 1;
     for (; Data < Table.RowCount() && Table.Row(Data)->Header; ++Data)
@@ -17,8 +20,9 @@ void TTiskTabulky::Tiskni()
     if (Table.Row(Data))
         Uvod += PotrebnaVyska(Data);
     if (!NaZacatku && !VejdeSe(Uvod)) {
-        Output.AddNewPage();
-        Y = Output.PositionY;
+        if (!NovaStranka)
+            Output.AddNewPage();
+        Y = NovaStranka ? Nahore : Output.PositionY;
         NaZacatku = true;
     }
 
@@ -105,7 +109,7 @@ void TTiskTabulky::TiskniDlouhyRadek(int ARadek)
         for (int j = 1; j <= Table.ColCount(); ++j) {
             if (Table.IsCovered(ARadek, j))
                 continue;
-            const double Roztec = Table.GetCalcTextHeight(ARadek, j) + Table.OdstupTextuY;
+            const double Roztec = std::max(0.1, Table.GetCalcTextHeight(ARadek, j) + Table.OdstupTextuY);
             const int Vejde = int((Output.ClientPaperHeight() - Y - Table.OdstupTextuY) / Roztec);
             TRadkyTextu &R = Radky[j - 1];
             R.Prvni += R.Pocet;

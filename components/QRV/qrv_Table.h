@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Canvas.h"
+#include "Cursor.h"
 #include "qrv_StringBaseUtils.h"
 
 #include <optional>
@@ -11,7 +12,6 @@ class Tqrv_Table;
 class Tqrv_View;
 class TWorkbookSheet;
 
-// The numbers of the alignments stand in documents.
 enum class TTextAlignY { Top = 0, Center = 1, Bottom = 2 };
 
 // One border of a cell.
@@ -25,8 +25,8 @@ struct Tqrv_TableLine {
     double PenWidthMM = 0;      // wins when it is above 0
     TPenStyle PenStyle = psSolid;
     TColor PenColor = clBlack;
-    double DistanceToBorder =
-        0; // of a top or bottom line: so much shorter are the cell's upright lines there
+    // Of a top or bottom line: so much shorter are the cell's upright lines there.
+    double DistanceToBorder = 0;
 };
 
 struct Tqrv_TablePicture {
@@ -194,9 +194,9 @@ public:
     TColor DefaultLineColor = clBlack;
     int DefaultLineWidth = 1;         // of rules, in units
     double DefaultLineWidthMM = 0.25; // of one unit
-    int DefaultLinkCursor = -21;
+    int DefaultLinkCursor = crHandPoint;
     TFont DefaultLinkFont;
-    int DefaultEditCursor = -4;
+    int DefaultEditCursor = -4; // that of texts
     TFont DefaultEditFont;
     TColor DefaultEditBackgroundColor = clWindow;
     bool MeasurementMM = true;

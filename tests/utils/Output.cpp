@@ -211,6 +211,13 @@ TEST(Output, LongTablesRepeatTheirHead)
     // The head does not stand alone at the foot of a page.
     T.PrintTable(0, 277 - 1.5 * Table.Row(1)->Height, Table, {.MovedPositionY = false});
     EXPECT_EQ(Table.Printing_EndPage, 6);
+
+    // Nor does one that begins too low leave an empty page behind.
+    TZaznam Empty;
+    Tqrv_Table Short = MakeTable(Rows(1));
+    Empty.PrintTable(0, 275, Short);
+    EXPECT_EQ(Short.Printing_EndPage, 1);
+    EXPECT_EQ(Empty.Texts.size(), 4);
 }
 
 TEST(Output, RowsTallerThanAPageGoOnWithTheNext)
