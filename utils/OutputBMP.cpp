@@ -177,6 +177,17 @@ static Tqrv_RectFloat CompletePlace(const TImagePlace &APlace, const QSizeF &ASi
     return R;
 }
 
+// A screen shows an image ragged that has many more pixels than the screen there. 200 dots per inch are
+// enough for a page of twice its size.
+static TPicture ForScreen(const TPicture &APicture, const QSize &ADots, int ADPI)
+{
+    TPicture Picture = APicture;
+    const QSize Size = ADots * 200 / ADPI;
+    if (Picture.Bitmap.width() > Size.width() && !Size.isEmpty())
+        Picture.Bitmap = Picture.Bitmap.scaled(Size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    return Picture;
+}
+
 Tqrv_RectFloat TOutputBMP::PrintImage(const TPicture &APicture, const TImagePlace &APlace)
 {
     if (APicture.IsEmpty())
@@ -193,7 +204,8 @@ Tqrv_RectFloat TOutputBMP::PrintImage(const TPicture &APicture, const TImagePlac
         Painter->setRenderHint(QPainter::SmoothPixmapTransform, APlace.TypZobrazeni == -1);
         // Qt would make a JPEG of everything, with grey fringes around sharp edges.
         Painter->setRenderHint(QPainter::LosslessImageRendering, !APlace.IsPhoto);
-        APicture.Draw(*Canvas, FToDots(Place));
+        const QRect Target = FToDots(Place);
+        (Kind == okPreview ? ForScreen(APicture, Target.size(), X_DPI()) : APicture).Draw(*Canvas, Target);
         Painter->restore();
     }
     return Place;
