@@ -1,6 +1,5 @@
 #include "Datafile.h"
 
-#include "CodePage.h"
 #include "Files.h"
 #include "Progress.h"
 #include "qrv_Debug.h"
@@ -534,9 +533,5 @@ bool TTabulkaHodnot::Save(const QString &AFileName) const
         if (ProcessBar)
             ProcessBar->AddProgress(1);
     }
-    const QString Text = Tqrv_StringList(Radky).Text();
-    QByteArray Bajty = TextToAnsi(Text);
-    if (TextFromAnsi(Bajty) != Text) // "m²"
-        Bajty = TextToUtf16(Text);
-    return ReplaceFile(AFileName.isEmpty() ? DataName : AFileName, Bajty);
+    return Tqrv_StringList(Radky).SaveToFile(AFileName.isEmpty() ? DataName : AFileName);
 }
