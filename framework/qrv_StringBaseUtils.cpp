@@ -505,7 +505,9 @@ static std::optional<T> ReadNumber(const QString &AText)
 
 static QString CleanNumberText(const QString &AText)
 {
-    return TrimText(StripQuotes(AText)).replace(',', '.').remove(' ');
+    // Spreadsheets write non-breaking blanks between the thousands.
+    const auto IsBlank = [](QChar Char) { return Char == ' ' || Char == u'\u00A0' || Char == u'\u202F'; };
+    return TrimText(StripQuotes(AText).removeIf(IsBlank)).replace(',', '.');
 }
 
 qint64 TextToInteger(const QString &AText)

@@ -62,14 +62,16 @@ TEST(Texts, ReadNumbersAsPeopleWriteThem)
 
     EXPECT_EQ(TextToReal({}), 0);
 
-    const std::pair<const char *, qint64> Integers[] = {{" 1 000 ", 1000},
-                                                        {"1.5", 0},
-                                                        {"1,5", 0},
-                                                        {"-12", -12},
-                                                        {"\"8\"", 8},
-                                                        {"", 0},
-                                                        {"9223372036854775807", INT64_MAX},
-                                                        {"9223372036854775808", 0}};
+    const std::pair<const char *, qint64> Integers[] = {
+        {" 1 000 ", 1000},
+        {"1\u00A0234\u202F567", 1234567}, // from a spreadsheet
+        {"1.5", 0},
+        {"1,5", 0},
+        {"-12", -12},
+        {"\"8\"", 8},
+        {"", 0},
+        {"9223372036854775807", INT64_MAX},
+        {"9223372036854775808", 0}};
     for (const auto &[Text, Value] : Integers)
         EXPECT_EQ(TextToInteger(Text), Value) << Text;
 
