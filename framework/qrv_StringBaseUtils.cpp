@@ -715,7 +715,7 @@ QDate TextToDateAs(const QString &AText, const QString &AFormat)
         if (Year < Earliest)
             Year += 100;
     }
-    return QDate(Year, Month, Day);
+    return Year >= 1 && Year <= 9999 ? QDate(Year, Month, Day) : QDate(); // not 20226
 }
 
 // --- Plain letters

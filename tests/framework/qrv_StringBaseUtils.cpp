@@ -284,7 +284,7 @@ TEST(Texts, ReadAndWriteDates)
     const std::tuple<const char *, const char *, QDate> Cases[] = {
         {"5.3.2026", "d.m.yyyy", Date}, {" 05. 03. 2026", "d.m.yyyy", Date}, {"2026.3.5", "yyyy.mm.dd", Date},
         {"", "d.m.yyyy", {}},           {"5.3.26", "d.m.yyyy", Date},        {"31.2.2026", "d.m.yyyy", {}},
-        {"5.3.2026 x", "d.m.yyyy", {}}};
+        {"5.3.2026 x", "d.m.yyyy", {}}, {"5.3.20226", "d.m.yyyy", {}},       {"5.3.-2026", "d.m.yyyy", {}}};
     for (const auto &[Text, Format, Read] : Cases)
         EXPECT_EQ(TextToDateAs(Text, Format), Read) << Text;
 }
