@@ -318,6 +318,7 @@ void TTabulkaHodnot::AddCol(const QString &IColName)
 
 int TTabulkaHodnot::NajdiNeboPridejRadek(const QString &AID)
 {
+    ++FPrectenoRadku;
     if (const int Index = FObsah.Radky.Najdi(AID); Index >= 0)
         return Index;
     PridejRadek(AID, AID);
@@ -398,10 +399,17 @@ TTabulkaHodnot::LoadFileGroup(const QString &AFileName, const QString &IPassword
 bool TTabulkaHodnot::ReLoad()
 {
     const auto Nova = Create<TTabulkaHodnot>();
-    for (const QString &Soubor : FileNames)
+    for (const QString &Soubor : FileNames) {
         if (!Nova->NactiSoubor(Soubor, FPassword, FFileType))
             return false;
+        // Somebody may be saving it.
+        if (FActive && Nova->FPrazdneSoubory.contains(Soubor) && !FPrazdneSoubory.contains(Soubor)) {
+            ShowFileLoadError(Soubor);
+            return false;
+        }
+    }
     FObsah = std::move(Nova->FObsah);
+    FPrazdneSoubory = Nova->FPrazdneSoubory;
     FActive = Nova->FActive;
     return true;
 }
@@ -412,6 +420,7 @@ bool TTabulkaHodnot::NactiSoubor(const QString &AFileName, const QString &IPassw
     TLogProc Log("TTabulkaHodnot.NactiSoubor");
     GlobalDebugLog().Write("Loading file " + AFileName);
     FileNames += AFileName;
+    FPrectenoRadku = 0;
     bool Nacteno = false;
     switch (DejDruh(AFileName, IFileType)) {
     case ftText:
@@ -424,6 +433,8 @@ bool TTabulkaHodnot::NactiSoubor(const QString &AFileName, const QString &IPassw
     default:
         break;
     }
+    if (FPrectenoRadku == 0)
+        FPrazdneSoubory += AFileName;
     if (Nacteno)
         FActive = true;
     else

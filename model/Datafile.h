@@ -51,7 +51,8 @@ public:
                                                          Tqrv_DataFileType IFileType = ftByName);
     bool GetActive() const { return FActive; } // holds what was loaded
 
-    // Reads FileNames again. When one of them cannot be read, the table stays as it is.
+    // Reads FileNames again. When one of them cannot be read, or has lost all its rows, the table stays as it
+    // is.
     bool ReLoad();
 
     // As text; without a name to the text file that the table was read from.
@@ -141,6 +142,8 @@ private:
     void PridejRadek(const QString &AID, const QString &APrvniBunka);
 
     TObsah FObsah;
+    int FPrectenoRadku = 0;      // from the last file
+    QStringList FPrazdneSoubory; // those without a row
     bool FActive = false;
     Tqrv_DataFileType FFileType = ftByName;
     QString FPassword;
