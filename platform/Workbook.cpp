@@ -2,6 +2,7 @@
 
 #include "Ensure.h"
 #include "Files.h"
+#include "UserInterface.h"
 #include "WorkbookFormats.h"
 
 #include <charconv>
@@ -248,8 +249,11 @@ bool TWorkbook::Save(const QString &AFileName, TWorkbookKind AKind, const QStrin
     try {
         const auto Write = AKind == TWorkbookKind::Xls ? WriteXls : WriteXlsx;
         const auto Original = FOriginal && FOriginal->Kind == AKind ? &*FOriginal : nullptr;
-        return ReplaceFile(AFileName, Write(FSheets, APassword, Original));
-    } catch (const std::exception &) { // EWorkbookError, std::bad_alloc
-        return false;
+        if (ReplaceFile(AFileName, Write(FSheets, APassword, Original)))
+            return true;
+        TUserInterface::Get().WriteError("Workbook cannot be written: " + AFileName);
+    } catch (const std::exception &E) { // EWorkbookError, std::bad_alloc
+        TUserInterface::Get().WriteError("Workbook " + AFileName + " cannot be made: " + E.what());
     }
+    return false;
 }

@@ -111,8 +111,8 @@ public:
     TWorkbookSheet &Sheet(int ASheet);
     TWorkbookSheet *FindSheet(const QString &AName); // null when there is none of that name
 
-    // False when it cannot be written, or holds what the format cannot: nothing is cut, and the old file
-    // stays until the new one is whole.
+    // False when it cannot be written, or holds what the format cannot; the log says which. Nothing is cut,
+    // and the old file stays until the new one is whole.
     bool Save(const QString &AFileName, TWorkbookKind AKind, const QString &APassword = {}) const;
 
 private:
