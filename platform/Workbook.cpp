@@ -217,6 +217,7 @@ TWorkbookResult TWorkbook::OpenBytes(const QByteArray &ABytes, const QString &AP
             if (Result == TWorkbookResult::Ok) {
                 FSheets = std::move(Sheets);
                 FOriginal.reset();
+                ReplacedSheet = 1;
                 if (KeepOriginalFile)
                     FOriginal = {IsXls ? TWorkbookKind::Xls : TWorkbookKind::Xlsx, ABytes, Password};
             }
@@ -248,8 +249,12 @@ bool TWorkbook::Save(const QString &AFileName, TWorkbookKind AKind, const QStrin
 {
     try {
         const auto Write = AKind == TWorkbookKind::Xls ? WriteXls : WriteXlsx;
-        const auto Original = FOriginal && FOriginal->Kind == AKind ? &*FOriginal : nullptr;
-        if (ReplaceFile(AFileName, Write(FSheets, APassword, Original)))
+        std::optional<TWorkbookOriginal> Original;
+        if (FOriginal && FOriginal->Kind == AKind) {
+            Original = FOriginal;
+            Original->Sheet = ReplacedSheet;
+        }
+        if (ReplaceFile(AFileName, Write(FSheets, APassword, Original ? &*Original : nullptr)))
             return true;
         TUserInterface::Get().WriteError("Workbook cannot be written: " + AFileName);
     } catch (const std::exception &E) { // EWorkbookError, std::bad_alloc
