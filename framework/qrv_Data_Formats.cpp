@@ -189,10 +189,11 @@ bool Tqrv_Data::LoadFromXLS(const QString &AFileName, const QString &APassword, 
     FFileNames[File] = Date;
     FXLS = KeepOriginalFile ? Workbook : nullptr;
 
-    if (!LoadFromXLS(*Sheet)) // the table may be gone
+    const bool IsEmpty = Sheet->RowCount() == 0; // no table, but it has been read
+    if (!LoadFromXLS(*Sheet) && !IsEmpty)        // the table may be gone
         return false;
     FUnreadFiles.remove(File);
-    return true;
+    return !IsEmpty;
 }
 
 bool Tqrv_Data::LoadFromXLS(const TWorkbookSheet &ASheet, const Tqrv_DataRange &ARange)

@@ -179,6 +179,17 @@ TEST_F(DataFiles, GoBackIntoTheSheetTheyCameFrom)
     }
 }
 
+TEST_F(DataFiles, BeginInAnEmptyWorkbook)
+{
+    ASSERT_TRUE(TWorkbook().Save(File("a.xls"), TWorkbookKind::Xls));
+    Tqrv_Data Data(File("a.xls"));
+    EXPECT_FALSE(Data.Open());
+    Data.InsertFields({"ID"});
+    Data.InsertRecords({{"1"}});
+    EXPECT_TRUE(Data.Save() && Data.Open());
+    EXPECT_EQ(Records(Data), QStringList("1"));
+}
+
 // A register or contact table that is held by another program for a moment must not be replaced.
 TEST_F(DataFiles, AreNotSavedOverWhatCouldNotBeRead)
 {
