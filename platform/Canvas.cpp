@@ -31,7 +31,7 @@ static QPen ToQPen(const TPen &APen, const QPaintDevice &ADevice)
     // wider, because Qt leaves the corners of a line of exactly one pixel pale.
     const double ThinWidth = ADevice.devType() == QInternal::Picture ? 0 : 1.0001;
     QPen Pen(ToQColor(APen.Color), APen.Width > 1 ? APen.Width : ThinWidth, Qt::SolidLine, Qt::SquareCap,
-             Qt::MiterJoin);
+             Qt::SvgMiterJoin);
     if (const QList<double> Pattern = DashPattern(APen.Style); !Pattern.isEmpty())
         Pen.setDashPattern(Pattern);
     return Pen;
