@@ -347,6 +347,7 @@ void TTabulkaHodnot::Assign(const Tqrv_Persistent *ASource)
         FObsah = Source->FObsah;
         DataName = Source->DataName;
         FileNames = Source->FileNames;
+        FPrazdneSoubory = Source->FPrazdneSoubory;
     }
 }
 

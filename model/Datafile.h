@@ -51,8 +51,7 @@ public:
                                                          Tqrv_DataFileType IFileType = ftByName);
     bool GetActive() const { return FActive; } // holds what was loaded
 
-    // Reads FileNames again. When one of them cannot be read, or has lost all its rows, the table stays as it
-    // is.
+    // Reads FileNames again. The table stays as it is when one of them cannot be read or lost all its rows.
     bool ReLoad();
 
     // As text; without a name to the text file that the table was read from.
