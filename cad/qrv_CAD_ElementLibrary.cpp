@@ -141,7 +141,7 @@ bool TKnihovnaElementu::ZapisSouborZdrojovychTextu(const QString &AFileName) con
         for (const auto &[Klic, Element] : FElementy)
             Text += Element.Popis + "\r\n";
     }
-    return !Text.isEmpty() && Zapis(AFileName, TextToAnsi(Text));
+    return !Text.isEmpty() && Zapis(AFileName, TextToFileBytes(Text));
 }
 
 // Names of files, separated by "|", as they are opened.

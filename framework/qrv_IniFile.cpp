@@ -414,10 +414,20 @@ QStringList Tqrv_IniFile::ReadSectionValues(const QString &ASection) const
 
 // --- Writing
 
+// Under other names nothing would be found again, and every change would add a line.
+bool Tqrv_IniFile::CheckNames(const QString &ASection, const QString &AKey) const
+{
+    const bool AreValid = !ASection.contains(']') && !ASection.contains('=') && !AKey.contains('=');
+    if (!AreValid)
+        GlobalDebugLog().WriteError("Tqrv_IniFile: neplatný název [" + ASection + "] " + AKey +
+                                    " v souboru " + FFileName);
+    return AreValid;
+}
+
 void Tqrv_IniFile::WriteString(const QString &ASection, const QString &AKey, const QString &AValue)
 {
     const QString Name = OnOneLine(ASection).trimmed();
-    if (Name.isEmpty())
+    if (Name.isEmpty() || !CheckNames(Name, AKey))
         return;
     const QString Key = OnOneLine(AKey);
     const QString Line = Key + "=" + OnOneLine(AValue);
@@ -459,6 +469,8 @@ void Tqrv_IniFile::DeleteKey(const QString &ASection, const QString &AKey)
 
 void Tqrv_IniFile::WriteSection(const QString &ASection, const QStringList &ALines)
 {
+    if (!CheckNames(ASection))
+        return;
     QStringList Section = {"[" + ASection.trimmed() + "]"};
     Section += ALines;
     for (QString &Line : Section)

@@ -111,7 +111,7 @@ QPen TCanvas::PainterPen() const
     const double Width = IsPicture && Pen.Width <= SmallestPenWidth
                              ? 0
                              : std::max({1.0001, double(Pen.Width), double(SmallestPenWidth)});
-    QPen Result(ToQColor(Pen.Color), Width, Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin);
+    QPen Result(ToQColor(Pen.Color), Width, Qt::SolidLine, Qt::SquareCap, Qt::SvgMiterJoin);
     if (const QList<double> Pattern = DashPattern(Pen.Style); !Pattern.isEmpty())
         Result.setDashPattern(Pattern);
     return Result;

@@ -132,7 +132,13 @@ TEST_F(IniFile, SavesEveryChange)
              Ini.WriteSection("a", {"a=2", "", "b=3"});
          },
          "; Záhlaví||[B](A)||[a]|a=2|b=3|"},
-        {[&] { Ini.WriteString("", "x", "1"); }, "; Záhlaví||[B](A)||[a]|a=2|b=3|"},
+        {[&] {
+             Ini.WriteString("", "x", "1");
+             Ini.WriteString("a", "x=y", "1"); // these would never be found again
+             Ini.WriteString("a]", "x", "1");
+             Ini.WriteSection("a=", {"x=1"});
+         },
+         "; Záhlaví||[B](A)||[a]|a=2|b=3|"},
         {[&] {
              Ini.SetContent({"[D]", "d=1", "[E]", "[d]", "d=2"});
          },

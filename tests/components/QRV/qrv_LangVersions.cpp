@@ -142,6 +142,11 @@ TEST_F(LangVersions, DocumentsHaveALanguageOfTheirOwn)
     EXPECT_EQ(Store.Secondary().PrintFontCharset, 0); // "$PRINT_FONT_CHARSET_STITKY" is missing
     EXPECT_EQ(Store.Current().PrintFontCharset, 238);
 
+    // The table anew, with its columns in another order.
+    Load("ID|TEXT_EN|TEXT_CZ\nTextCena|New price|Cena\n$PRINT_FONT_NAME_STITKY|Arial|\n");
+    EXPECT_EQ(GetSecondaryLangText("TextCena"), "New price");
+    EXPECT_EQ(Store.Secondary().PrintFontName, "Arial");
+
     Store.ZavriSekundarniVerzi();
     EXPECT_EQ(GetSecondaryLangText("TextCena"), "Cena");
     EXPECT_EQ(Store.LastSecondary().VersionID, "EN");
