@@ -71,13 +71,16 @@ bool TTabulkaHodnot::TBunka::GetBool() const
     return !Text.isEmpty() && QStringView(u"1ATX").contains(UpperCaseAscii(Text.front()));
 }
 
-const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(int AIndex, const QString &APolozka) const
+const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(int AIndex, int ASloupec) const
 {
     static const TBunka Prazdna;
-    if (AIndex < 0 || AIndex >= int(FObsah.Hodnoty.size()) || APolozka.isEmpty())
-        return Prazdna;
-    const int Sloupec = FObsah.Sloupce.Najdi(APolozka);
-    return Sloupec < 0 ? Prazdna : FObsah.Hodnoty[AIndex][Sloupec];
+    const bool JeVTabulce = AIndex >= 0 && AIndex < int(FObsah.Hodnoty.size()) && ASloupec >= 0;
+    return JeVTabulce ? FObsah.Hodnoty[AIndex][ASloupec] : Prazdna;
+}
+
+const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(int AIndex, const QString &APolozka) const
+{
+    return DejBunku(AIndex, APolozka.isEmpty() ? -1 : FObsah.Sloupce.Najdi(APolozka));
 }
 
 const TTabulkaHodnot::TBunka &TTabulkaHodnot::DejBunku(const QString &ID, const QString &APolozka) const

@@ -74,6 +74,22 @@ public:
     bool GetValueBool(const QString &ID, const QString &APolozka) const;
     bool GetValueBool(int AIndex, const QString &APolozka) const;
 
+    // One column, looked up once for reading many rows. A change of the table ends its use.
+    class TSloupec {
+    public:
+        const QString &GetValue(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).Text; }
+        double GetValueFloat(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).GetFloat(); }
+        bool GetValueBool(int AIndex) const { return FTabulka->DejBunku(AIndex, FSloupec).GetBool(); }
+
+    private:
+        friend class TTabulkaHodnot;
+        TSloupec(const TTabulkaHodnot &ATabulka, int ASloupec) : FTabulka(&ATabulka), FSloupec(ASloupec) {}
+
+        const TTabulkaHodnot *FTabulka;
+        int FSloupec;
+    };
+    TSloupec NajdiSloupec(const QString &APolozka) const { return {*this, FObsah.Sloupce.Najdi(APolozka)}; }
+
     // Between up to four cells; 0 where an axis has no value.
     double CalcInterpolatedValue(const TOsaInterpolace &ARadky, const TOsaInterpolace &ASloupce) const;
 
@@ -131,6 +147,7 @@ private:
         std::vector<std::vector<TBunka>> Hodnoty; // by row and column
     };
 
+    const TBunka &DejBunku(int AIndex, int ASloupec) const;
     const TBunka &DejBunku(int AIndex, const QString &APolozka) const;
     const TBunka &DejBunku(const QString &ID, const QString &APolozka) const;
     void OhlasNeplatnouHodnotu(const char *ADruh, const TBunka &ABunka, const QString &ID,

@@ -139,4 +139,7 @@ public:
     // Accessories that live in the element; their price lines follow its own. Neither copied nor stored.
     virtual void NastavPodrizeneElementy() { PodrizeneElementy.Clear(); }
     Tqrv_List PodrizeneElementy;
+
+private:
+    void DoplnStareSoubory(); // with what they lack and the catalogue has
 };

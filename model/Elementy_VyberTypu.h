@@ -3,8 +3,6 @@
 #include "Defin.h"
 #include "qrv_Persistent.h"
 
-class TTabulkaHodnot;
-
 // What an element asks of its catalogue type. Every field begins with the value that asks for nothing, but
 // for PozadovanyPouzeStandardniTypy. Of the whole numbers that begin with -1, most are 0 for no and 1 for
 // yes.

@@ -69,6 +69,10 @@ public:
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
 
+    // Code, texts, price and discount group from the price list.
+    void NactiZCeniku(const QString &ICenikID);
+    void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
+
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();
 
@@ -76,7 +80,8 @@ public:
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };
 
-int NajdiPolozkuCeniku(const Tqrv_ListBase &ICenovyRozpis, const QString &ICenikID); // -1 when absent
+// Moves the lines behind those of the other list. IVlastnik is who keeps them now, if they stay.
+void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik = nullptr);
 
 // Lines of one element with the same code and type become one. What the user touched stays as it is.
 void SlucStejnePolozky(TListObjects &ICenovyRozpis);

@@ -1,0 +1,229 @@
+#include "Navrhar_S_Ceny.h"
+
+#include "Elementy.h"
+#include "Kontext.h"
+#include "qrv_Data.h"
+#include "qrv_LangStore.h"
+#include "qrv_StringBaseUtils.h"
+#include "Rady.h"
+
+// --- TRabatoveSkupiny
+
+double TRabatoveSkupiny::DejRabat(const QString &ISkupina) const
+{
+    const auto Skupina =
+        std::find_if(Skupiny.begin(), Skupiny.end(), [&](const TSkupina &S) { return S.Nazev == ISkupina; });
+    return Skupina == Skupiny.end() ? 0 : Skupina->Rabat;
+}
+
+// First all names, then all discounts.
+bool TRabatoveSkupiny::Load(TReader &R)
+{
+    return R.Guarded([&] {
+        std::vector<TSkupina> Nactene;
+        for (int Pocet = R.ReadInteger(); Pocet > 0; --Pocet)
+            Nactene.push_back({.Nazev = R.ReadString()});
+        const int PocetRabatu = R.ReadInteger();
+        for (int I = 0; I < PocetRabatu; ++I) {
+            const double Rabat = R.ReadFloat();
+            if (I < int(Nactene.size()))
+                Nactene[I].Rabat = Rabat;
+        }
+        Skupiny = std::move(Nactene);
+    });
+}
+
+bool TRabatoveSkupiny::Save(TWriter &W) const
+{
+    W.WriteInteger(qint64(Skupiny.size()));
+    for (const TSkupina &Skupina : Skupiny)
+        W.WriteString(Skupina.Nazev);
+    W.WriteInteger(qint64(Skupiny.size()));
+    for (const TSkupina &Skupina : Skupiny)
+        W.WriteFloat(Skupina.Rabat);
+    return true;
+}
+
+// --- TCenaPolozka
+
+static void Zaklad(auto &S, auto &O)
+{
+    S.Fields(O.PoziceVProjektu, O.CenikID, O.TypID, O.Typ, O.Nazev, O.Parametry, O.RabatovaSkupina);
+    S.Fields(O.Cena, O.Mnozstvi, O.CenaCelkem, O.Rabat, O.CenaPoRabatu, O.CenaCelkemPoRabatu,
+             O.RabatovaSlevaCelkem);
+    S.Fields(O.PolozkaJeZarizeni, O.PolozkaJePoznamka, O.PolozkuPridalUzivatel);
+    S.Fields(O.ElementID, O.ElementIndex, O.ZarizeniIndex, O.ZarizeniID);
+}
+
+static void Bloky(auto &S, auto &O)
+{
+    QString Nepouzity;
+    S.Block(501, [&] { Zaklad(S, O); });
+    S.Block(508, [&] { S.Fields(O.CenuZadalUzivatelPrimo); });
+    S.Block(530, [&] { S.Fields(O.DatabazeCenikID, O.DatabazeTyp, O.DatabazeNazev, O.DatabazeParametry); });
+    S.Block(534, [&] { S.Fields(O.PolozkaJeZCeniku); });
+    S.Block(556, [&] { S.Fields(Nepouzity); });
+    S.Block(558, [&] { S.Fields(O.KoeficientJednotkoveCeny); });
+    S.Block(962, [&] { S.Fields(O.Poznamka); });
+    S.Block(978, [&] { S.Fields(O.PolozkaNenalezenaVCeniku); });
+}
+
+bool TCenaPolozka::Load(TReader &R)
+{
+    if (GlobalVerzeSouboru < 500)
+        return R.Guarded([&] { Zaklad(R, *this); });
+    return R.Record([&] { Bloky(R, *this); });
+}
+
+bool TCenaPolozka::Save(TWriter &W) const
+{
+    return W.Record([&] { Bloky(W, *this); });
+}
+
+void TCenaPolozka::NactiZCeniku(const QString &ICenikID)
+{
+    const Tqrv_Data &Cenik = *Kontext().Cenik;
+    const int Radek = Cenik.FindValue(ICenikID, "CV", {.OnlyEqual = true, .FirstRecord = true});
+    const QString JazykID = GlobalLangVersions().Current().VersionID;
+
+    CenikID = ICenikID;
+    PolozkaJeZCeniku = true;
+    PolozkaNenalezenaVCeniku = !Radek;
+    Typ = Cenik.GetValue(Radek, "TYP_" + JazykID);
+    Nazev = Cenik.GetValue(Radek, "NAZEV_" + JazykID);
+    Cena = Cenik.GetValueFloat(Radek, "CENA");
+    RabatovaSkupina = Cenik.GetValue(Radek, "RABAT");
+    NastavDatabazoveHodnoty();
+}
+
+void TCenaPolozka::NastavDatabazoveHodnoty()
+{
+    DatabazeCenikID = CenikID;
+    DatabazeTyp = Typ;
+    DatabazeNazev = Nazev;
+    DatabazeParametry = Parametry;
+}
+
+void TCenaPolozka::SpoctiCenuPoRabatu()
+{
+    CenaPoRabatu = std::nearbyint(Cena * (100 - Rabat) / 100);
+}
+
+void TCenaPolozka::SpoctiCenuCelkem()
+{
+    CenaCelkem = std::nearbyint(Mnozstvi * Cena);
+    CenaCelkemPoRabatu = std::nearbyint(Mnozstvi * CenaPoRabatu);
+    RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
+}
+
+QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILangVersionID) const
+{
+    using P = const TCenaPolozka &;
+    static const QHash<QString, QString (*)(P)> Sloupce = {
+        {"OBJ_CISLO", [](P A) { return A.CenikID; }},
+        {"OBJ_CISLO_DATABAZE", [](P A) { return A.DatabazeCenikID; }},
+        {"POZICE", [](P A) { return A.PoziceVProjektu; }},
+        {"TYP", [](P A) { return A.Typ; }},
+        {"TYP_ID", [](P A) { return A.TypID; }},
+        {"NAZEV", [](P A) { return A.Nazev; }},
+        {"PARAMETRY", [](P A) { return A.Parametry; }},
+        {"RABAT", [](P A) { return RealToText(A.Rabat, 0); }},
+        {"RABATOVA_SKUPINA", [](P A) { return A.RabatovaSkupina; }},
+        {"POZNAMKA", [](P A) { return A.PolozkaJeZarizeni ? A.Poznamka : QString(); }},
+        {"CENA", [](P A) { return A.PolozkaJeZarizeni ? QString() : FormatujCislo(A.Cena); }},
+        {"CENA_ZARIZENI", [](P A) { return A.PolozkaJeZarizeni ? FormatujCislo(A.Cena) : QString(); }},
+        {"MNOZSTVI", [](P A) { return RealToText(A.Mnozstvi, -3); }},
+        {"CENA_CELKEM", [](P A) { return FormatujCislo(A.CenaCelkem); }},
+        {"CENA_PO_RABATU", [](P A) { return FormatujCislo(A.CenaPoRabatu); }},
+        {"CENA_CELKEM_PO_RABATU", [](P A) { return FormatujCislo(A.CenaCelkemPoRabatu); }},
+    };
+    const auto Sloupec = Sloupce.find(IFieldName);
+    return Sloupec == Sloupce.end() ? QString() : ExpandTextTemplatesIn((*Sloupec)(*this), ILangVersionID);
+}
+
+// --- Breakdowns
+
+void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik)
+{
+    while (auto Polozka = IZdroj.Take(0)) {
+        Polozka->Owner = IVlastnik;
+        ICil.Add(std::move(Polozka));
+    }
+}
+
+static bool LzeSloucit(const TCenaPolozka &APolozka)
+{
+    return !APolozka.CenikID.isEmpty() && !APolozka.CenuZadalUzivatelPrimo && !APolozka.PolozkaJeZarizeni &&
+           !APolozka.PolozkaJePoznamka && !APolozka.PolozkuPridalUzivatel;
+}
+
+static bool JeStejna(const TCenaPolozka &A, const TCenaPolozka &B)
+{
+    return A.CenikID == B.CenikID && A.TypID == B.TypID && A.ZarizeniID == B.ZarizeniID &&
+           A.ElementID == B.ElementID;
+}
+
+void SlucStejnePolozky(TListObjects &ICenovyRozpis)
+{
+    std::vector<TCenaPolozka *> Ponechane;
+    std::vector<TCenaPolozka *> Sloucene;
+    for (TCenaPolozka *Polozka : ICenovyRozpis.Items<TCenaPolozka>()) {
+        if (!LzeSloucit(*Polozka))
+            continue;
+        const auto Prvni = std::find_if(Ponechane.begin(), Ponechane.end(),
+                                        [&](const TCenaPolozka *P) { return JeStejna(*P, *Polozka); });
+        if (Prvni == Ponechane.end()) {
+            Ponechane.push_back(Polozka);
+            continue;
+        }
+        (*Prvni)->Mnozstvi += Polozka->Mnozstvi;
+        (*Prvni)->SpoctiCenuCelkem();
+        Sloucene.push_back(Polozka);
+    }
+    for (const TCenaPolozka *Polozka : Sloucene)
+        ICenovyRozpis.FreeItem(Polozka);
+}
+
+void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TElement *IServo)
+{
+    if (!IServo || !IServo->ElementOsazen)
+        return;
+    TListObjects Polozky;
+    IServo->ZapisDoCenovehoRozpisu(Polozky);
+    int Poradi = ICenovyRozpis.Count();
+    for (TCenaPolozka *Polozka : Polozky.Items<TCenaPolozka>()) {
+        Polozka->ElementID = IKomoraID;
+        Polozka->ElementIndex = ++Poradi;
+    }
+    PresunPolozky(Polozky, ICenovyRozpis);
+}
+
+int PoradiKomoryVRozpisu(TDruhElementu IDruhElementu)
+{
+    switch (IDruhElementu) {
+    case _deVentilator:
+        return 1;
+    case _deFiltr:
+        return 2;
+    case _deOhrivacVodni:
+    case _deOhrivacElektricky:
+    case _deOhrivacPlynovy:
+        return 3;
+    case _deChladicVodni:
+        return 4;
+    case _deChladicPrimyVyparnik:
+        return 5;
+    case _deRekuperatorDeskovy:
+        return 6;
+    case _deRekuperatorRotacni:
+        return 7;
+    case _deVolnyProstor:
+        return 8;
+    case _deTlumic:
+        return 9;
+    case _deKoncovyElement:
+        return 10;
+    default:
+        return 255;
+    }
+}
