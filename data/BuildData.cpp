@@ -1,3 +1,4 @@
+#include "BuildPrvky.h"
 #include "Files.h"
 #include "Workbook.h"
 
@@ -85,6 +86,7 @@ static void BuildPicture(const QString &AFileName, const QStringList &ASources)
 // How each kind of file is made, by its extension.
 static const std::map<QString, void (*)(const QString &AFileName, const QStringList &ASources)> Builders = {
     {"png", BuildPicture},
+    {"ppl", BuildElementLibrary},
     {"xls", BuildWorkbook},
 };
 

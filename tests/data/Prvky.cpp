@@ -1,0 +1,173 @@
+#include "Picture.h"
+#include "qrv_CAD_ElementLibrary.h"
+#include "qrv_CAD_Nakres.h"
+
+#include <gtest/gtest.h>
+#include <QRegularExpression>
+
+// The elements that drawings are made of. PICTURES=/tmp ./test -R Prvky saves sheets with all of them, on the
+// screen and on paper.
+
+using enum Tqrv_CAD_ViewDirection;
+
+namespace {
+
+constexpr Tqrv_CAD_ViewDirection Pohledy[] = {_qrv_ViewFront, _qrv_ViewTop, _qrv_ViewLeft,
+                                              _qrv_ViewAxonometry};
+
+struct TVzorek {
+    const char *Nazev;
+    const char *Parametry; // as chambers send them
+    Tqrv_Point3D Bod = {};
+};
+
+const TKnihovnaElementu &DejKnihovnu()
+{
+    static const std::unique_ptr<TKnihovnaElementu> Knihovna = [] {
+        auto K = std::make_unique<TKnihovnaElementu>();
+        K->NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
+        return K;
+    }();
+    return *Knihovna;
+}
+
+struct TBarvy {
+    TColor Cara;
+    TColor Podklad;
+    TColor Plocha;
+    int Znacky;
+};
+constexpr TBarvy Obrazovka = {clWhite, 128, 0xAAAAAA, 1};
+constexpr TBarvy Aktivni = {clWhite, 255, 0xAAAAAA, 1};
+constexpr TBarvy Papir = {clBlack, clWhite, 0xAAAAAA, 1};
+
+std::unique_ptr<TElementSceny> Prvek(const TVzorek &AVzorek, const TBarvy &ABarvy)
+{
+    auto Prvek = std::make_unique<TElementSceny>(AVzorek.Nazev);
+    Prvek->NastavParametrR("BARVA_CARY", ABarvy.Cara);
+    Prvek->NastavParametrR("BARVA_PODKLADU", ABarvy.Podklad);
+    Prvek->NastavParametrR("BARVA_PLOCHY", ABarvy.Plocha);
+    Prvek->NastavParametrR("SIRKA_CARY_OBRYSY", ABarvy.Znacky);
+    Prvek->NastavParametrR("SIRKA_CARY_ZNACKY", ABarvy.Znacky);
+    for (const QString &Parametr : QString(AVzorek.Parametry).split(' ', Qt::SkipEmptyParts)) {
+        const QString Nazev = Parametr.section('=', 0, 0), Hodnota = Parametr.section('=', 1);
+        bool JeCislo;
+        const double Cislo = Hodnota.toDouble(&JeCislo);
+        if (JeCislo)
+            Prvek->NastavParametrR(Nazev, Cislo);
+        else if (Hodnota == "true" || Hodnota == "false")
+            Prvek->NastavParametrB(Nazev, Hodnota == "true");
+        else
+            Prvek->NastavParametrS(Nazev, Hodnota);
+    }
+    Prvek->Poloha(AVzorek.Bod);
+    return Prvek;
+}
+
+const TVzorek Vzorky[] = {
+    {"KOMORA", "X=800 Y=950 Z=700 TYP_KOMORY=1 DRUH_KOMORY=VENT STRANA_OBSLUHY=3 STRANA_1_PANEL=2 "
+               "STRANA_2_PANEL=2"},
+    {"KOMORA", "X=800 Y=950 Z=700 TYP_KOMORY=1 DRUH_KOMORY=VENT STRANA_OBSLUHY=3 POLOHA_VYTLAK=1 "
+               "STRANA_1_PANEL=2 STRANA_2_PANEL=2"},
+    {"KOMORA", "X=400 Y=950 Z=700 TYP_KOMORY=3 STRANA_OBSLUHY=3 STRANA_1_PANEL=2 STRANA_2_PANEL=2"},
+    {"KOMORA", "X=500 Y=950 Z=700 TYP_KOMORY=4 STRANA_OBSLUHY=3 STRANA_1_PANEL=2 STRANA_2_PANEL=2"},
+    {"KOMORA", "X=500 Y=950 Z=700 TYP_KOMORY=5 STRANA_OBSLUHY=3 SMER_VZDUCHU=0 STRANA_1_PANEL=2"},
+    {"KOMORA", "X=500 Y=950 Z=700 TYP_KOMORY=6 STRANA_OBSLUHY=3 STRANA_1_PANEL=2"},
+    {"KOMORA", "X=500 Y=950 Z=700 TYP_KOMORY=6 STRANA_OBSLUHY=3 STRANA_5_PANEL=2 POLOHA_VYTLAK=1"},
+    {"KOMORA", "X=1000 Y=950 Z=700 TYP_KOMORY=7 STRANA_OBSLUHY=3 STRANA_1_PANEL=2"},
+    {"KOMORA", "X=800 Y=950 Z=700 TYP_KOMORY=17 DRUH_KOMORY=VLHCENI_P STRANA_OBSLUHY=3 STRANA_1_PANEL=2"},
+    {"KOMORA", "X=800 Y=950 Z=700 TYP_KOMORY=17 DRUH_KOMORY=VLHCENI_V STRANA_OBSLUHY=3 STRANA_1_PANEL=2"},
+    {"KOMORA", "X=500 Y=950 Z=700 TYP_KOMORY=20 STRANA_OBSLUHY=3 STRANA_1_PANEL=2"},
+    {"KOMORA", "X=200 Y=950 Z=700 TYP_KOMORY=26 STRANA_OBSLUHY=0 STRANA_1_PANEL=2"},
+    {"KOMORA", "X=150 Y=950 Z=700 TYP_KOMORY=40 STRANA_OBSLUHY=0 STRANA_1_PANEL=2"},
+};
+
+// What a unit of 12 chambers places.
+const std::vector<TVzorek> &DejJednotku()
+{
+    static const std::vector<TVzorek> Jednotka = {
+        {"KOMORA", "X=300 Y=950 Z=700 TYP_KOMORY=6 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {150, 0, 0}},
+        {"KOMORA", "X=800 Y=950 Z=700 TYP_KOMORY=7 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {700, 0, 0}},
+        {"KOMORA", "X=300 Y=950 Z=700 TYP_KOMORY=3 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {1250, 0, 0}},
+        {"KOMORA", "X=300 Y=950 Z=700 TYP_KOMORY=4 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {1550, 0, 0}},
+        {"KOMORA", "X=300 Y=950 Z=700 TYP_KOMORY=5 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {1850, 0, 0}},
+        {"KOMORA", "X=700 Y=950 Z=700 TYP_KOMORY=1 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {2350, 0, 0}},
+        {"KOMORA", "X=700 Y=950 Z=700 TYP_KOMORY=17 STRANA_OBSLUHY=3 STRANA_1_PANEL=2 DRUH_KOMORY=VLHCENI_P", {3050, 0, 0}},
+        {"KOMORA", "X=300 Y=950 Z=700 TYP_KOMORY=20 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {3550, 0, 0}},
+        {"KOMORA", "X=700 Y=950 Z=700 TYP_KOMORY=17 STRANA_OBSLUHY=3 STRANA_1_PANEL=2 DRUH_KOMORY=VLHCENI_V", {4050, 0, 0}},
+        {"KOMORA", "X=900 Y=950 Z=700 TYP_KOMORY=7 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {4850, 0, 0}},
+        {"KOMORA", "X=300 Y=950 Z=700 TYP_KOMORY=6 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {5450, 0, 0}},
+        {"KOMORA", "X=2300 Y=950 Z=700 TYP_KOMORY=0 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {6750, 0, 0}},
+    };
+    return Jednotka;
+}
+
+void Nakresli(TCAD_Nakres &ANakres, QImage &AObraz, const QRect &AMisto, Tqrv_CAD_ViewDirection APohled,
+              bool APapir, int ADPI = 96)
+{
+    TCanvas Canvas(&AObraz, ADPI);
+    Tqrv_CAD_PaintInfo PI;
+    PI.Assign(ANakres.PaintInfo());
+    PI.Canvas = &Canvas;
+    PI.Pohled = APohled;
+    PI.PosunX = AMisto.x();
+    PI.PosunY = AMisto.y();
+    PI.Width = AMisto.width();
+    PI.Height = AMisto.height();
+    PI.X_DPI = PI.Y_DPI = ADPI;
+    PI.SirkaOkraje = 10;
+    PI.NazevPohleduZobrazovat = false;
+    PI.VlastniBarvy = APapir;
+    PI.BarvaPodkladu = PI.BarvaVyplne = clWhite;
+    PI.BarvaCary = clBlack;
+    ANakres.NakresliPlochu(PI);
+}
+
+void Uloz(const QImage &AObraz, const QString &ANazev)
+{
+    const QString Slozka = qEnvironmentVariable("PICTURES");
+    if (!Slozka.isEmpty()) {
+        EXPECT_TRUE(AObraz.save(Slozka + "/" + ANazev + ".png"));
+    }
+}
+
+} // namespace
+
+TEST(Prvky, AreDrawnInEveryView)
+{
+    constexpr int Pole = 200;
+    QImage List(8 * Pole, int(std::size(Vzorky)) * Pole, QImage::Format_RGB32);
+    List.fill(Qt::white);
+    int Radek = 0;
+    for (const TVzorek &Vzorek : Vzorky) {
+        for (const bool NaPapire : {false, true}) {
+            TCAD_Nakres Nakres(&DejKnihovnu());
+            Nakres.PridejElementSceny(Prvek(Vzorek, NaPapire ? Papir : Obrazovka));
+            for (int I = 0; I < 4; ++I)
+                Nakresli(Nakres, List, {(I + 4 * NaPapire) * Pole, Radek * Pole, Pole, Pole}, Pohledy[I],
+                         NaPapire);
+            EXPECT_EQ(Nakres.GetError().TextChyba(), "") << Vzorek.Nazev << " " << Vzorek.Parametry;
+        }
+        ++Radek;
+    }
+    Uloz(List, "Prvky");
+}
+
+TEST(Prvky, Jednotka)
+{
+    QImage List(1100, 1500, QImage::Format_RGB32);
+    List.fill(Qt::white);
+    int Y = 0;
+    for (const bool NaPapire : {false, true}) {
+        TCAD_Nakres Nakres(&DejKnihovnu());
+        int I = 0;
+        for (const TVzorek &Vzorek : DejJednotku())
+            Nakres.PridejElementSceny(Prvek(Vzorek, NaPapire ? Papir : I++ == 4 ? Aktivni : Obrazovka));
+        EXPECT_EQ(Nakres.GetError().TextChyba(), "");
+        for (const auto Pohled : {_qrv_ViewFront, _qrv_ViewTop, _qrv_ViewAxonometry}) {
+            Nakresli(Nakres, List, {0, Y, 1100, 250}, Pohled, NaPapire);
+            Y += 250;
+        }
+    }
+    Uloz(List, "Jednotka");
+}
