@@ -1,7 +1,10 @@
 #include "BuildPrvky.h"
 
+#include "Files.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_CAD_Interpreter.h"
+
+#include <QRegularExpression>
 
 static void Check(bool ACondition, const QString &AError)
 {
@@ -22,11 +25,27 @@ static void TryOut(const TKnihovnaElementu &ALibrary, const QString &AName)
         QString("%1, line %2: %3").arg(AName).arg(Line).arg(Error.TextChyba()).toStdString());
 }
 
+// A line "same A as B" outside the components gives an element a second name.
+static void AddSecondNames(TKnihovnaElementu &ALibrary, const QString &ASource)
+{
+    static const QRegularExpression Line("^same (\\S+) as (\\S+)\\s*$", QRegularExpression::MultilineOption);
+    QByteArray Bytes;
+    Check(ReadWholeFile(ASource, Bytes), ASource + ": cannot be read");
+    for (auto Lines = Line.globalMatch(QString::fromUtf8(Bytes)); Lines.hasNext();) {
+        const QRegularExpressionMatch Names = Lines.next();
+        const QString Text = ALibrary.DejPopisElementu(Names.captured(2));
+        Check(!Text.isEmpty(), ASource + ": no element " + Names.captured(2));
+        ALibrary.NastavPopisElementu(Names.captured(1), Text, {});
+    }
+}
+
 void BuildElementLibrary(const QString &AFileName, const QStringList &ASources)
 {
     TKnihovnaElementu Library;
-    for (const QString &Source : ASources)
+    for (const QString &Source : ASources) {
         Check(Library.NactiSouborZdrojovychTextu(Source), Source + ": cannot be read");
+        AddSecondNames(Library, Source);
+    }
     for (int i = 1; i <= Library.DejPocetElementu(); ++i)
         TryOut(Library, Library.DejNazevElementu(i));
     Check(Library.ZapisSouborLexikalnichSymbolu(AFileName, /*AUkladatPopis=*/false),

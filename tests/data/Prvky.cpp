@@ -80,6 +80,20 @@ const TVzorek Vzorky[] = {
     {"KOMORA", "X=500 Y=950 Z=700 TYP_KOMORY=20 STRANA_OBSLUHY=3 STRANA_1_PANEL=2"},
     {"KOMORA", "X=200 Y=950 Z=700 TYP_KOMORY=26 STRANA_OBSLUHY=0 STRANA_1_PANEL=2"},
     {"KOMORA", "X=150 Y=950 Z=700 TYP_KOMORY=40 STRANA_OBSLUHY=0 STRANA_1_PANEL=2"},
+    {"KOMORA_PRIPOJENI_NA_POTRUBI", "X=600 Y=950 Z=700 POTRUBI_1=true A_1=850 B_1=600 POTRUBI_2=true A_2=850 B_2=600 "
+                                    "POTRUBI_5=true A_5=500 B_5=500"},
+    {"HRDLO_HRANATE", "A=500 B=300 H=200"},
+    {"RAM", "X=1200 Y=950 Z_RAM=100 Z_NOZICKY=200"},
+    {"STRISKA", "X=1200 Y=950 Z=100 KRESLIT_PRUHLEDNE=false"},
+    {"STRISKA", "X=1200 Y=950 Z=100 KRESLIT_PRUHLEDNE=true"},
+    {"KONCOVY_ELEMENT", "X=150 Y=850 Z=600 DELKA_KLAPKA=150"},
+    {"KONCOVY_ELEMENT", "X=300 Y=850 Z=600 DELKA_KLAPKA=150 DELKA_MANZETA=150"},
+    {"KONCOVY_ELEMENT", "X=150 Y=850 Z=600 DELKA_MANZETA=150"},
+    {"PROTIPOVETRNOSTNI_KRYT", "X=400 Y=850 Z=600"},
+    {"PROTIPOVETRNOSTNI_KRYT", "X=550 Y=850 Z=600 DELKA_KLAPKA=150"},
+    {"ZALUZIE", "X=60 Y=850 Z=600"},
+    {"ZALUZIE", "X=60 Y=850 Z=600 POLOHA_VERTIKALNI=true"},
+    {"MRIZKA", "X=60 Y=850 Z=600"},
 };
 
 // What a unit of 12 chambers places.
@@ -98,6 +112,11 @@ const std::vector<TVzorek> &DejJednotku()
         {"KOMORA", "X=900 Y=950 Z=700 TYP_KOMORY=7 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {4850, 0, 0}},
         {"KOMORA", "X=300 Y=950 Z=700 TYP_KOMORY=6 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {5450, 0, 0}},
         {"KOMORA", "X=2300 Y=950 Z=700 TYP_KOMORY=0 STRANA_OBSLUHY=3 STRANA_1_PANEL=2", {6750, 0, 0}},
+        {"KOMORA_PRIPOJENI_NA_POTRUBI", "X=2300 Y=950 Z=700 POTRUBI_2=true A_2=850 B_2=600", {6750, 0, 0}},
+        {"STRISKA", "X=8000 Y=1050 Z=80 KRESLIT_PRUHLEDNE=true", {3950, 0, 390}},
+        {"RAM", "X=4000 Y=950 Z_RAM=100 Z_NOZICKY=150", {2000, 0, -350}},
+        {"RAM", "X=3900 Y=950 Z_RAM=100 Z_NOZICKY=150", {5950, 0, -350}},
+        {"KONCOVY_ELEMENT", "X=300 Y=850 Z=600 DELKA_KLAPKA=150 DELKA_MANZETA=150", {-150, 0, 0}},
     };
     return Jednotka;
 }
@@ -136,21 +155,21 @@ void Uloz(const QImage &AObraz, const QString &ANazev)
 TEST(Prvky, AreDrawnInEveryView)
 {
     constexpr int Pole = 200;
-    QImage List(8 * Pole, int(std::size(Vzorky)) * Pole, QImage::Format_RGB32);
-    List.fill(Qt::white);
-    int Radek = 0;
-    for (const TVzorek &Vzorek : Vzorky) {
+    constexpr int Radku = 9; // on a sheet
+    QImage List(8 * Pole, Radku * Pole, QImage::Format_RGB32);
+    for (int V = 0; V < int(std::size(Vzorky)); ++V) {
+        if (V % Radku == 0)
+            List.fill(Qt::white);
         for (const bool NaPapire : {false, true}) {
             TCAD_Nakres Nakres(&DejKnihovnu());
-            Nakres.PridejElementSceny(Prvek(Vzorek, NaPapire ? Papir : Obrazovka));
+            Nakres.PridejElementSceny(Prvek(Vzorky[V], NaPapire ? Papir : Obrazovka));
             for (int I = 0; I < 4; ++I)
-                Nakresli(Nakres, List, {(I + 4 * NaPapire) * Pole, Radek * Pole, Pole, Pole}, Pohledy[I],
+                Nakresli(Nakres, List, {(I + 4 * NaPapire) * Pole, V % Radku * Pole, Pole, Pole}, Pohledy[I],
                          NaPapire);
-            EXPECT_EQ(Nakres.GetError().TextChyba(), "") << Vzorek.Nazev << " " << Vzorek.Parametry;
+            EXPECT_EQ(Nakres.GetError().TextChyba(), "") << Vzorky[V].Nazev << " " << Vzorky[V].Parametry;
         }
-        ++Radek;
+        Uloz(List, "Prvky" + QString::number(V / Radku + 1));
     }
-    Uloz(List, "Prvky");
 }
 
 TEST(Prvky, Jednotka)
