@@ -302,6 +302,18 @@ TEST(Prvky, MakeUnits)
                 Nakresli(Nakres, List, {{NaPapire * Pole.width(), I * Pole.height()}, Pole}, Pohledy[I],
                          NaPapire);
             EXPECT_EQ(Nakres.GetError().TextChyba(), "");
+            if (NaPapire && qEnvironmentVariableIsSet("PICTURES")) {
+                QImage L2(1600, 1200, QImage::Format_RGB32);
+                L2.fill(Qt::white);
+                for (int I = 0; I < 3; ++I) {
+                    const QString Soubor = qEnvironmentVariable("PICTURES") + "/" + Nazev + QString::number(I) + ".dxf";
+                    EXPECT_TRUE(Nakres.VystupDoDXF({.VystupniSoubor = Soubor, .OpenFile = false, .OpenFileDialog = false, .Pohled = Pohledy[I], .Vystup3D = I == 2}));
+                    TCAD_Nakres D;
+                    EXPECT_EQ(D.LoadFromDXFFile(Soubor), 0);
+                    Nakresli(D, L2, {0, I * 400, 1600, 400}, I == 2 ? _qrv_ViewAxonometry : _qrv_ViewTop, true);
+                }
+                Uloz(L2, "DXF" + Nazev);
+            }
         }
         Uloz(List, "Jednotka" + Nazev);
     }
