@@ -7,6 +7,7 @@
 #include "Kontext.h"
 #include "Nastaveni.h"
 #include "PriponaAkce.h"
+#include "qrv_CAD_ElementLibrary.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangStore.h"
 #include "qrv_RegisterClasses.h"
@@ -26,6 +27,16 @@ static void FrameworkInit()
                                   .WindowSection = "OKNO_EDITACE_TEXTU"};
 }
 
+static void KnihovnaElementuInit()
+{
+    const TLogProc Log("KnihovnaElementuInit");
+    auto Knihovna = std::make_unique<TKnihovnaElementu>();
+    Knihovna->SouborLexikalnichSymbolu = "$(DataPath)/nakresy.ppl";
+    Knihovna->Active = true;
+    Knihovna->Loaded();
+    Kontext().KnihovnaElementu = std::move(Knihovna);
+}
+
 static void ProgramInit()
 {
     const TLogProc Log("ProgramInit");
@@ -35,6 +46,7 @@ static void ProgramInit()
     for (const QString &Slozka : {K.AkcePath, K.TextyVzoryPath})
         if (!Slozka.isEmpty())
             QDir().mkpath(Slozka);
+    K.KnihovnaElementu->SynchronizedRead = FrameworkUser; // who works on it sees each change at once
     K.NazevSouboruAutomaticky = K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
     NumberTextDecimalSeparator = ',';
 }
@@ -63,6 +75,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     KoeficientyInit();
     LangVersionInit();
     NactiKnihovnuVexolan("vexolan.dll");
+    KnihovnaElementuInit();
     FrameworkInit();
 
     const auto Hlavni = Tqrv_Form::Create<TFHlavni>();

@@ -3,6 +3,7 @@
 #include <memory>
 #include <QStringList>
 
+class TKnihovnaElementu;
 class TLokalniHodnotyData;
 class Tqrv_IniFile;
 
@@ -62,6 +63,10 @@ struct TKontext {
     QString PriponaAkce = "nvr";   // of project files
     double PrutokVzduchuMin = 100; // m³/h
     double PrutokVzduchuMax = 30000;
+
+    // --- Drawings
+
+    std::unique_ptr<TKnihovnaElementu> KnihovnaElementu; // which draws the chambers
 
     // --- Calculation coefficients of new units
 

@@ -14,7 +14,8 @@ Instalace::Instalace()
     qputenv("PATH", ""); // the desktop's tools would still be at work when the folder goes
     EXPECT_TRUE(QDir().mkpath(Soubor("Data")));
     const QString Sestaveni = QCoreApplication::applicationDirPath() + '/';
-    for (const char *Name : {"Navrhar_S.ini", "Data/Texty.xls", "Data/LocalSettings.xls", "Data/uvod.png"})
+    for (const char *Name :
+         {"Navrhar_S.ini", "Data/Texty.xls", "Data/LocalSettings.xls", "Data/nakresy.ppl", "Data/uvod.png"})
         EXPECT_TRUE(QFile::copy(Sestaveni + Name, Soubor(Name))) << Name;
     Zapis("Verze.ini", "[APPLICATION]\nVERSION=1.2\nCREATION DATE=3.4.2027\n");
 }
