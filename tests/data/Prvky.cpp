@@ -26,7 +26,8 @@ const TKnihovnaElementu &DejKnihovnu()
     return *Knihovna;
 }
 
-// A line of a sample: the element, then NAME=VALUE for each parameter. AT is its place, X;Y;Z.
+// A line of a sample: the element, then NAME=VALUE for each parameter. AT is its place and FI its rotation,
+// both X;Y;Z.
 std::vector<QString> CtiVzorek(const QString &AFileName)
 {
     QByteArray Bytes;
@@ -83,8 +84,10 @@ std::unique_ptr<TElementSceny> Prvek(const QString &ARadek, const TBarvy &ABarvy
         else
             Prvek->NastavParametrS(Nazev, Hodnota);
     }
-    if (const std::vector<double> Misto = DejCisla(DejParametr(ARadek, "AT")); Misto.size() == 3)
-        Prvek->Poloha({Misto[0], Misto[1], Misto[2]});
+    std::vector<double> At = DejCisla(DejParametr(ARadek, "AT")), Fi = DejCisla(DejParametr(ARadek, "FI"));
+    At.resize(3);
+    Fi.resize(3);
+    Prvek->Poloha({At[0], At[1], At[2]}, {.X = Fi[0], .Y = Fi[1], .Z = Fi[2]});
     return Prvek;
 }
 
@@ -200,7 +203,7 @@ TEST(Prvky, DoNotDependOnEachOther)
 TEST(Prvky, MakeUnits)
 {
     constexpr QSize Pole = {800, 330};
-    for (const char *Nazev : {"Mala", "Velka", "Potrubni", "Dlouha"}) {
+    for (const char *Nazev : {"Mala", "Velka", "Potrubni", "Dlouha", "Otocena", "Oblouky"}) {
         const std::vector<QString> Jednotka = CtiVzorek(SAMPLES "Prvky/" + QString(Nazev) + ".txt");
         QImage List(2 * Pole.width(), 4 * Pole.height(), QImage::Format_RGB32);
         for (const bool NaPapire : {false, true}) {
