@@ -2,5 +2,5 @@
 
 #include <QStringList>
 
-// Makes the element library of its sources, see Prvky/README.md. Throws a std::exception for one that fails.
+// Makes the element library of its sources in Prvky. Throws a std::exception for an element with a mistake.
 void BuildElementLibrary(const QString &AFileName, const QStringList &ASources);
