@@ -38,11 +38,15 @@ static void NaplnJednotku(TCAD_Nakres &ONakres)
     }
 }
 
-static void NakresliPokazde(benchmark::State &AState, const TKnihovnaElementu &AKnihovna,
-                            void (*ANapln)(TCAD_Nakres &))
+static void StartApplication()
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     static QApplication Application(Argc, Argv);
+}
+
+static void NakresliPokazde(benchmark::State &AState, const TKnihovnaElementu &AKnihovna,
+                            void (*ANapln)(TCAD_Nakres &))
+{
     QImage Obraz(1920, 1080, QImage::Format_RGB32);
     std::size_t Prikazu = 0;
     for (auto _ : AState) {
@@ -65,6 +69,7 @@ static void NakresliPokazde(benchmark::State &AState, const TKnihovnaElementu &A
 
 static void DrawUnit(benchmark::State &AState)
 {
+    StartApplication();
     TKnihovnaElementu Knihovna;
     Knihovna.NastavPopisElementu("KOMORA", Komora, "");
     NakresliPokazde(AState, Knihovna, NaplnJednotku);
@@ -93,6 +98,7 @@ static void NaplnKomory(TCAD_Nakres &ONakres)
 
 static void DrawChambers(benchmark::State &AState)
 {
+    StartApplication();
     TKnihovnaElementu Knihovna;
     Knihovna.NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
     NakresliPokazde(AState, Knihovna, NaplnKomory);
