@@ -4,7 +4,6 @@
 #include "qrv_CAD_Nakres.h"
 
 #include <gtest/gtest.h>
-#include <QDir>
 
 // What drawings are made of, as chambers ask for it. PICTURES=/tmp ./test -R Prvky saves sheets with every
 // element and with whole units: on the left as on the screen, on the right as on paper.
