@@ -35,7 +35,7 @@ static std::map<QString, Tqrv_FileInfo> DejSoubory()
         return Soubor.first.compare(SouborHesla, Qt::CaseInsensitive) == 0;
     });
     Pridej(BitmapResourcePath(), "Data/Obrazky/", 0);
-    for (const QString Vypocty : {"Fans_za/", "LLC/", "ReCalc/"})
+    for (const QString Vypocty : {"Fans_za/", "LLC/", "ReCalc/", "DR_RR/"})
         Pridej(K.DataPath + Vypocty, Vypocty, -1);
     return Soubory;
 }
@@ -70,7 +70,7 @@ bool CopyToLocalDriveInit()
     const TLogProc Log("CopyToLocalDriveInit");
     const TKontext &K = Kontext();
     const Tqrv_IniFile Ini(K.ProgramPath + "Navrhar_S_net_version.ini");
-    const bool JeKopie = !K.Parametry.filter(CopiedFrom, Qt::CaseInsensitive).isEmpty();
+    const bool JeKopie = !K.PrikazovaRadka.filter(CopiedFrom, Qt::CaseInsensitive).isEmpty();
     if (!Ini.ReadBool("PROGRAM", "COPY TO LOCAL DRIVE") || JeKopie)
         return false;
 
@@ -88,7 +88,7 @@ bool CopyToLocalDriveInit()
     if (Kopie == TKopie::Prerusena)
         return true;
     QStringList Parametry;
-    for (const QString &Parametr : K.Parametry) // the copy starts in its own folder
+    for (const QString &Parametr : K.PrikazovaRadka) // the copy starts in its own folder
         Parametry += QFileInfo::exists(Parametr) ? QFileInfo(Parametr).absoluteFilePath() : Parametr;
     Parametry += CopiedFrom + K.ProgramPath;
     if (Kopie == TKopie::Hotova && ExecuteProgram(Cil + Program, Parametry, {.WorkDir = "$PROGRAM_PATH"}))

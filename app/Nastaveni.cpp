@@ -44,7 +44,7 @@ static void UrciProgramPath()
 {
     TKontext &K = Kontext();
     K.ProgramPath = K.SitovaProgramPath = QFileInfo(K.SouborProgramu).path() + '/';
-    for (const QString &Parametr : K.Parametry)
+    for (const QString &Parametr : K.PrikazovaRadka)
         if (Parametr.startsWith(CopiedFrom))
             K.SitovaProgramPath = IncludeBackslash(Parametr.mid(qstrlen(CopiedFrom)));
 }
@@ -187,7 +187,7 @@ void ParamInit()
 {
     const TLogProc Log("ParamInit");
     TKontext &K = Kontext();
-    for (const QString &Parametr : K.Parametry) {
+    for (const QString &Parametr : K.PrikazovaRadka) {
         if (Parametr.compare("/IMPORT_RAVEX", Qt::CaseInsensitive) == 0) {
             K.ImportRavexMode = true;
         } else if (Parametr.startsWith(CopiedFrom, Qt::CaseInsensitive)) {

@@ -3,8 +3,10 @@
 #include "_qrv_DebugMessage.h"
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
+#include "Heatex.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "LeelCoilsWrapper.h"
 #include "Nastaveni.h"
 #include "PriponaAkce.h"
 #include "qrv_CAD_ElementLibrary.h"
@@ -13,6 +15,8 @@
 #include "qrv_RegisterClasses.h"
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
+#include "VymenikyLeelCoils_Utils.h"
+#include "VymenikyTCHKL.h"
 
 #include <QApplication>
 #include <QDir>
@@ -37,9 +41,18 @@ static void KnihovnaElementuInit()
     Kontext().KnihovnaElementu = std::move(Knihovna);
 }
 
-static void ProgramInit()
+static bool KatalogInit()
 {
-    const TLogProc Log("ProgramInit");
+    QStringList Neprectene;
+    const bool Vysledek = DataInit(skVse, Neprectene);
+    OhlasNeprecteneTabulky(Neprectene);
+    return Vysledek;
+}
+
+// False: the program cannot work, and the user knows why.
+static bool ProgramInit()
+{
+    TLogProc Log("ProgramInit");
     TKontext &K = Kontext();
     if (K.HlavniVerze)
         ZaregistrujPriponuAkce();
@@ -48,12 +61,18 @@ static void ProgramInit()
             QDir().mkpath(Slozka);
     K.KnihovnaElementu->SynchronizedRead = FrameworkUser; // who works on it sees each change at once
     K.NazevSouboruAutomaticky = K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
+    if (!ParametryInit() || !KatalogInit())
+        return Log.Result(false);
     NumberTextDecimalSeparator = ',';
+    return Log.Result(true);
 }
 
 static void ProgramDone()
 {
     Kontext() = TKontext();
+    UkonciLeelCoilsWrapper();
+    UvolniVysledkyLeelCoils();
+    UvolniVymenikyTCHKL();
     GlobalLangVersions().ClearData();
     TUserInterface::Install(nullptr);
     GlobalDebugMessageWindow.reset();
@@ -63,7 +82,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
 {
     GlobalDebugLog().LogDetailed = false;
     Kontext().SouborProgramu = ASouborProgramu;
-    Kontext().Parametry = AParametry;
+    Kontext().PrikazovaRadka = AParametry;
     RegisterFrameworkClasses();
     VerzeInit();
     if (CopyToLocalDriveInit())
@@ -76,14 +95,19 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     LangVersionInit();
     NactiKnihovnuVexolan("vexolan.dll");
     KnihovnaElementuInit();
+    NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
+    SpustLeelCoilsWrapper();
+    NactiVysledkyLeelCoils();
     FrameworkInit();
 
     const auto Hlavni = Tqrv_Form::Create<TFHlavni>();
     Tqrv_Form::MainForm = Hlavni.get();
-    ProgramInit();
-    GlobalDebugLog().LogDetailed = false;
-    Hlavni->show();
-    const int Vysledek = QApplication::exec();
+    int Vysledek = 1;
+    if (ProgramInit()) {
+        GlobalDebugLog().LogDetailed = false;
+        Hlavni->show();
+        Vysledek = QApplication::exec();
+    }
     ProgramDone();
     return Vysledek;
 }

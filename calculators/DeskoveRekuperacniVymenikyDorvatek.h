@@ -1,8 +1,12 @@
 #pragma once
 
-#include <QString>
+#include "VymenikyRekuperace.h"
 
 // Counterflow plate heat exchangers, calculated by the library vexolan.
 
 // For the start-up. False when the library or one of its functions is missing; nothing is calculated then.
 bool NactiKnihovnuVexolan(const QString &AFileName);
+
+TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikDorvatek(const TDeskovyVymenik &AVymenik,
+                                                            const TProudyRekuperace &AProudy,
+                                                            const TZpusobRekuperace &AZpusob = {});

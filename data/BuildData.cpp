@@ -1,4 +1,4 @@
-#include "BuildPrvky.h"
+#include "BuildData.h"
 #include "Files.h"
 #include "Workbook.h"
 
@@ -16,59 +16,60 @@
 // header, the same one in all of them. Empty lines and those that begin with "#" are for the reader only.
 //
 // A picture is drawn as SVG. For screens with finer pixels, NAME@2x.png is the same one in twice the size.
+//
+// The workbooks of the catalogue are made together, because their sources refer to each other:
+//
+//     build_data Data Katalog/*.txt
 
-static void Check(bool ACondition, const QString &AError)
-{
-    if (!ACondition)
-        throw std::runtime_error(AError.toStdString());
-}
-
-static QByteArray ReadSource(const QString &AFileName)
+QByteArray ReadSource(const QString &AFileName)
 {
     QByteArray Bytes;
     Check(ReadWholeFile(AFileName, Bytes), AFileName + ": cannot be read");
     return Bytes;
 }
 
-static QStringList ReadCells(const QString &ALine)
+std::vector<TSourceLine> ReadLines(const QString &AFileName)
 {
     static const QRegularExpression Separator("\\s\\|(?=\\s|$)");
-    QStringList Cells = ALine.split(Separator);
-    for (QString &Cell : Cells)
-        Cell = Cell.trimmed();
-    return Cells;
+    const QStringList Texts = QString::fromUtf8(ReadSource(AFileName)).split('\n');
+    std::vector<TSourceLine> Lines;
+    for (int i = 0; i < Texts.size(); ++i) {
+        if (Texts[i].trimmed().isEmpty() || Texts[i].startsWith('#'))
+            continue;
+        TSourceLine Line{AFileName + ':' + QString::number(i + 1) + ": ", Texts[i].startsWith(' '),
+                         Texts[i].split(Separator)};
+        for (QString &Cell : Line.Cells)
+            Cell = Cell.trimmed();
+        Lines.push_back(std::move(Line));
+    }
+    return Lines;
 }
 
-static std::vector<QStringList> ReadTable(const QStringList &ASources)
+void WriteWorkbook(const QString &AFileName, const std::vector<QStringList> &ARows)
 {
-    std::vector<QStringList> Rows;
-    for (const QString &Source : ASources) {
-        const QStringList Lines = QString::fromUtf8(ReadSource(Source)).split('\n');
-        bool IsHeader = true;
-        for (int i = 0; i < Lines.size(); ++i) {
-            if (Lines[i].trimmed().isEmpty() || Lines[i].startsWith('#'))
-                continue;
-            const QStringList Cells = ReadCells(Lines[i]);
-            const QString Place = Source + ':' + QString::number(i + 1) + ": ";
-            if (IsHeader && !Rows.empty())
-                Check(Cells == Rows.front(), Place + "not the header of the other sources");
-            else
-                Rows.push_back(Cells);
-            Check(Cells.size() == Rows.front().size(), Place + "not as many cells as in the header");
-            IsHeader = false;
-        }
-    }
-    return Rows;
+    TWorkbook Workbook;
+    for (std::size_t Row = 0; Row < ARows.size(); ++Row)
+        for (int Column = 0; Column < ARows[Row].size(); ++Column)
+            Workbook.Sheet(1).SetText(int(Row) + 1, Column + 1, ARows[Row][Column]);
+    Check(Workbook.Save(AFileName, TWorkbookKind::Xls), AFileName + ": cannot be written");
 }
 
 static void BuildWorkbook(const QString &AFileName, const QStringList &ASources)
 {
-    const std::vector<QStringList> Rows = ReadTable(ASources);
-    TWorkbook Workbook;
-    for (std::size_t Row = 0; Row < Rows.size(); ++Row)
-        for (int Column = 0; Column < Rows[Row].size(); ++Column)
-            Workbook.Sheet(1).SetText(int(Row) + 1, Column + 1, Rows[Row][Column]);
-    Check(Workbook.Save(AFileName, TWorkbookKind::Xls), AFileName + ": cannot be written");
+    std::vector<QStringList> Rows;
+    for (const QString &Source : ASources) {
+        bool IsHeader = true;
+        for (const TSourceLine &Line : ReadLines(Source)) {
+            if (IsHeader && !Rows.empty())
+                Check(Line.Cells == Rows.front(), Line.Place + "not the header of the other sources");
+            else
+                Rows.push_back(Line.Cells);
+            Check(Line.Cells.size() == Rows.front().size(),
+                  Line.Place + "not as many cells as in the header");
+            IsHeader = false;
+        }
+    }
+    WriteWorkbook(AFileName, Rows);
 }
 
 static void BuildPicture(const QString &AFileName, const QStringList &ASources)
@@ -83,8 +84,9 @@ static void BuildPicture(const QString &AFileName, const QStringList &ASources)
     Check(Picture.save(AFileName), AFileName + ": cannot be written");
 }
 
-// How each kind of file is made, by its extension.
+// How each kind of file is made, by its extension. A folder has none.
 static const std::map<QString, void (*)(const QString &AFileName, const QStringList &ASources)> Builders = {
+    {"", BuildCatalogue},
     {"png", BuildPicture},
     {"ppl", BuildElementLibrary},
     {"xls", BuildWorkbook},

@@ -87,10 +87,9 @@ static int ClosingParenthesis(const QString &AText, int AStart)
 
 QString ExpandTextTemplates(const QString &AText, int AVersionIndex)
 {
-    // Inserted texts may hold references of their own. The limits end those that lead back to themselves.
-    constexpr int MaxRounds = 1000, MaxGrowth = 1'000'000;
     QString Text = AText;
-    for (int Round = 0; Round < MaxRounds && Text.size() < AText.size() + MaxGrowth; ++Round) {
+    for (int Round = 0; Round < MaxReferenceRounds && Text.size() < AText.size() + MaxReferenceGrowth;
+         ++Round) {
         const int Start = PosFromCase("$(TEXT", Text);
         const int End = Start == 0 ? 0 : ClosingParenthesis(Text, Start + 2);
         if (End == 0)

@@ -38,6 +38,10 @@ QString GetSecondaryLangTextN(const QString &AKey, int AItem, const QString &ADe
 QString ExpandTextTemplates(const QString &AText, int AVersionIndex = lvCurrent);
 QString ExpandTextTemplatesIn(const QString &AText, const QString &AVersionID);
 
+// A text that replaces a reference may hold others. These limits end those that lead back to themselves.
+constexpr int MaxReferenceRounds = 1000;
+constexpr int MaxReferenceGrowth = 1'000'000; // characters
+
 // Sets the window's texts and fonts in the current language.
 void SetFormLanguage(Tqrv_Form &AForm);
 void SetFmxFormLanguage(QWidget &AForm, const QString &AWindowName); // windows of the second family

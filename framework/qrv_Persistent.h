@@ -30,12 +30,10 @@ public:
     Tqrv_Persistent &operator=(const Tqrv_Persistent &) = delete;
 
     virtual void InitData() {}     // makes the owned members
-    virtual void ClearContent() {} // resets the content
+    virtual void ClearContent() {} // for classes that are emptied in use; runs after InitData too
 
-    // Every subclass calls the inherited Assign and then copies its own fields:
-    //
-    //   if (const auto *Source = CorrectSource<TServo>(ASource))
-    //       Napeti = Source->Napeti;
+    // Every subclass calls the inherited Assign and then copies its own fields: the plain ones as below
+    // (Tqrv_WithValues), owned members with AssignPersistentField.
     virtual void Assign(const Tqrv_Persistent *ASource) { static_cast<void>(ASource); }
     // True for an object of this one's class or a subclass; with AssignPartial for every object.
     bool IsSourceCorrect(const Tqrv_Persistent *ASource) const;
@@ -150,6 +148,28 @@ void AssignPersistentField(std::unique_ptr<T> &AField, const T *ASource, Tqrv_Pe
         AField = CreateCopy(ASource, ANewOwner);
     }
 }
+
+// A stored class whose plain fields stand in a struct of their own, which Assign copies whole:
+//
+//     struct TServoHodnoty {
+//         double Napeti = 230; // V
+//     };
+//
+//     class TServo : public Tqrv_WithValues<TElement, TServoHodnoty> {
+//
+// One that owns members as well overrides Assign, calls Tqrv_WithValues::Assign and copies those.
+template<class TBase, class TValues>
+class Tqrv_WithValues : public TBase, public TValues {
+public:
+    using TBase::TBase;
+
+    void Assign(const Tqrv_Persistent *ASource) override
+    {
+        TBase::Assign(ASource);
+        if (const auto *Source = this->template CorrectSource<Tqrv_WithValues>(ASource))
+            TValues::operator=(*Source);
+    }
+};
 
 // Let a plain value ride as the object of a string list.
 class Tqrv_ClassString : public Tqrv_Persistent {

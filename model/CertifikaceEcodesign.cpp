@@ -9,39 +9,22 @@ void TEcodesign_ParametryVetve::ClearContent()
     TEcodesign_ParametryVetveHodnoty::operator=({});
 }
 
-void TEcodesign_ParametryVetve::Assign(const Tqrv_Persistent *ASource)
+static void BlokyVetve(auto &S, auto &O)
 {
-    Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TEcodesign_ParametryVetve>(ASource))
-        TEcodesign_ParametryVetveHodnoty::operator=(*Source);
+    S.Block(920, [&] {
+        S.Fields(O.VentilatorPrikon, O.VentilatorUcinnost, O.FiltrStupenFiltrace, O.VentilatorTlakovaZtrata,
+                 O.FiltrTlakovaZtrata, O.RekuperatorTlakovaZtrata, O.CelkovaTlakovaZtrata, O.SFP);
+    });
 }
 
 bool TEcodesign_ParametryVetve::Load(TReader &R)
 {
-    return Tqrv_Persistent::Load(R) && R.Record([&] {
-        R.Block(920, [&] {
-            VentilatorPrikon = R.ReadFloat();
-            VentilatorUcinnost = R.ReadFloat();
-            FiltrStupenFiltrace = R.ReadInteger();
-            for (double *Hodnota : {&VentilatorTlakovaZtrata, &FiltrTlakovaZtrata, &RekuperatorTlakovaZtrata,
-                                    &CelkovaTlakovaZtrata, &SFP})
-                *Hodnota = R.ReadFloat();
-        });
-    });
+    return R.Record([&] { BlokyVetve(R, *this); });
 }
 
 bool TEcodesign_ParametryVetve::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] {
-        W.Block(920, [&] {
-            W.WriteFloat(VentilatorPrikon);
-            W.WriteFloat(VentilatorUcinnost);
-            W.WriteInteger(FiltrStupenFiltrace);
-            for (double Hodnota : {VentilatorTlakovaZtrata, FiltrTlakovaZtrata, RekuperatorTlakovaZtrata,
-                                   CelkovaTlakovaZtrata, SFP})
-                W.WriteFloat(Hodnota);
-        });
-    });
+    return W.Record([&] { BlokyVetve(W, *this); });
 }
 
 // --- TEcodesign_Hodnoceni
@@ -51,45 +34,26 @@ void TEcodesign_Hodnoceni::ClearContent()
     TEcodesign_HodnoceniHodnoty::operator=({});
 }
 
-void TEcodesign_Hodnoceni::Assign(const Tqrv_Persistent *ASource)
+static void BlokyHodnoceni(auto &S, auto &O)
 {
-    Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TEcodesign_Hodnoceni>(ASource))
-        TEcodesign_HodnoceniHodnoty::operator=(*Source);
+    S.Block(920, [&] {
+        S.Fields(O.RekuperatorPozadovanaMinimalniUcinnost, O.VentilatorPrivodPozadovanaMinimalniUcinnost,
+                 O.VentilatorOdvodPozadovanaMinimalniUcinnost, O.BonusUcinnost, O.KorekcePrutok,
+                 O.KorekceFiltry, O.BonusyOstatni, O.SFP_Limit);
+        S.Fields(O.VyhovujeUcinnostRekuperace, O.VyhovujeUcinnostVentilatoruPrivod,
+                 O.VyhovujeUcinnostVentilatoruOdvod, O.VyhovujeStupenFiltracePrivod,
+                 O.VyhovujeStupenFiltraceOdvod, O.VyhovujeSFP);
+    });
 }
 
 bool TEcodesign_Hodnoceni::Load(TReader &R)
 {
-    return Tqrv_Persistent::Load(R) && R.Record([&] {
-        R.Block(920, [&] {
-            for (double *Hodnota :
-                 {&RekuperatorPozadovanaMinimalniUcinnost, &VentilatorPrivodPozadovanaMinimalniUcinnost,
-                  &VentilatorOdvodPozadovanaMinimalniUcinnost, &BonusUcinnost, &KorekcePrutok, &KorekceFiltry,
-                  &BonusyOstatni, &SFP_Limit})
-                *Hodnota = R.ReadFloat();
-            for (bool *Verdikt : {&VyhovujeUcinnostRekuperace, &VyhovujeUcinnostVentilatoruPrivod,
-                                  &VyhovujeUcinnostVentilatoruOdvod, &VyhovujeStupenFiltracePrivod,
-                                  &VyhovujeStupenFiltraceOdvod, &VyhovujeSFP})
-                *Verdikt = R.ReadBoolean();
-        });
-    });
+    return R.Record([&] { BlokyHodnoceni(R, *this); });
 }
 
 bool TEcodesign_Hodnoceni::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] {
-        W.Block(920, [&] {
-            for (double Hodnota :
-                 {RekuperatorPozadovanaMinimalniUcinnost, VentilatorPrivodPozadovanaMinimalniUcinnost,
-                  VentilatorOdvodPozadovanaMinimalniUcinnost, BonusUcinnost, KorekcePrutok, KorekceFiltry,
-                  BonusyOstatni, SFP_Limit})
-                W.WriteFloat(Hodnota);
-            for (bool Verdikt : {VyhovujeUcinnostRekuperace, VyhovujeUcinnostVentilatoruPrivod,
-                                 VyhovujeUcinnostVentilatoruOdvod, VyhovujeStupenFiltracePrivod,
-                                 VyhovujeStupenFiltraceOdvod, VyhovujeSFP})
-                W.WriteBoolean(Verdikt);
-        });
-    });
+    return W.Record([&] { BlokyHodnoceni(W, *this); });
 }
 
 // --- TCertifikaceEcodesign
@@ -111,7 +75,7 @@ void TCertifikaceEcodesign::ClearContent()
 
 void TCertifikaceEcodesign::Assign(const Tqrv_Persistent *ASource)
 {
-    Tqrv_Persistent::Assign(ASource);
+    Tqrv_WithValues::Assign(ASource);
     const auto *Source = CorrectSource<TCertifikaceEcodesign>(ASource);
     if (!Source)
         return;
@@ -121,53 +85,28 @@ void TCertifikaceEcodesign::Assign(const Tqrv_Persistent *ASource)
     ParametryOdvod->Assign(Source->ParametryOdvod.get());
     Hodnoceni_2016->Assign(Source->Hodnoceni_2016.get());
     Hodnoceni_2018->Assign(Source->Hodnoceni_2018.get());
-    TCertifikaceEcodesignHodnoty::operator=(*Source);
+}
+
+static void Bloky(auto &S, auto &O)
+{
+    S.Block(904, [] {});
+    S.Block(920, [&] {
+        S.Fields(O.ZimniProvozPrivod, O.ZimniProvozOdvod, O.ParametryPrivod, O.ParametryOdvod,
+                 O.UcinnostRekuperace, O.JednotkaJeSRekuperaci, O.JednotkaJeSeSamostatnymPrivodemOdvodem,
+                 O.Jednotka_SFP, O.Hodnoceni_2016, O.Hodnoceni_2018, O.Hodnoceni, O.HodnoceniText);
+    });
+    S.Block(922, [&] { S.Fields(O.JednotkaRekuperaceDruh); });
+    S.Block(981, [&] { S.Fields(O.UvazovatVentilatoryUcinnost); });
 }
 
 bool TCertifikaceEcodesign::Load(TReader &R)
 {
-    return Tqrv_Persistent::Load(R) && R.Record([&] {
-        R.Block(904, [] {});
-        R.Block(920, [&] {
-            R.ReadObject(*ZimniProvozPrivod);
-            R.ReadObject(*ZimniProvozOdvod);
-            R.ReadObject(*ParametryPrivod);
-            R.ReadObject(*ParametryOdvod);
-            UcinnostRekuperace = R.ReadFloat();
-            JednotkaJeSRekuperaci = R.ReadBoolean();
-            JednotkaJeSeSamostatnymPrivodemOdvodem = R.ReadBoolean();
-            Jednotka_SFP = R.ReadFloat();
-            R.ReadObject(*Hodnoceni_2016);
-            R.ReadObject(*Hodnoceni_2018);
-            Hodnoceni = R.ReadInteger();
-            HodnoceniText = R.ReadString();
-        });
-        R.Block(922, [&] { JednotkaRekuperaceDruh = R.ReadInteger(); });
-        R.Block(981, [&] { UvazovatVentilatoryUcinnost = R.ReadBoolean(); });
-    });
+    return R.Record([&] { Bloky(R, *this); });
 }
 
 bool TCertifikaceEcodesign::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] {
-        W.Block(904, [] {});
-        W.Block(920, [&] {
-            W.WriteObject(*ZimniProvozPrivod);
-            W.WriteObject(*ZimniProvozOdvod);
-            W.WriteObject(*ParametryPrivod);
-            W.WriteObject(*ParametryOdvod);
-            W.WriteFloat(UcinnostRekuperace);
-            W.WriteBoolean(JednotkaJeSRekuperaci);
-            W.WriteBoolean(JednotkaJeSeSamostatnymPrivodemOdvodem);
-            W.WriteFloat(Jednotka_SFP);
-            W.WriteObject(*Hodnoceni_2016);
-            W.WriteObject(*Hodnoceni_2018);
-            W.WriteInteger(Hodnoceni);
-            W.WriteString(HodnoceniText);
-        });
-        W.Block(922, [&] { W.WriteInteger(JednotkaRekuperaceDruh); });
-        W.Block(981, [&] { W.WriteBoolean(UvazovatVentilatoryUcinnost); });
-    });
+    return W.Record([&] { Bloky(W, *this); });
 }
 
 TEcodesign_Hodnoceni *TCertifikaceEcodesign::DejVypocet_ErP(int IHodnoceni) const

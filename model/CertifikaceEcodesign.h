@@ -17,10 +17,9 @@ struct TEcodesign_ParametryVetveHodnoty {
 };
 
 // One air branch.
-class TEcodesign_ParametryVetve : public Tqrv_Persistent, public TEcodesign_ParametryVetveHodnoty {
+class TEcodesign_ParametryVetve : public Tqrv_WithValues<Tqrv_Persistent, TEcodesign_ParametryVetveHodnoty> {
 public:
     void ClearContent() override;
-    void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
 };
@@ -60,10 +59,9 @@ struct TEcodesign_HodnoceniHodnoty {
 };
 
 // The limits and verdicts of one stage of the regulation.
-class TEcodesign_Hodnoceni : public Tqrv_Persistent, public TEcodesign_HodnoceniHodnoty {
+class TEcodesign_Hodnoceni : public Tqrv_WithValues<Tqrv_Persistent, TEcodesign_HodnoceniHodnoty> {
 public:
     void ClearContent() override;
-    void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
 };
@@ -80,7 +78,7 @@ struct TCertifikaceEcodesignHodnoty {
     Tqrv_StringList EcoDesignHlaseni; // not stored
 };
 
-class TCertifikaceEcodesign : public Tqrv_Persistent, public TCertifikaceEcodesignHodnoty {
+class TCertifikaceEcodesign : public Tqrv_WithValues<Tqrv_Persistent, TCertifikaceEcodesignHodnoty> {
 public:
     void InitData() override;
     void ClearContent() override; // leaves the owned objects

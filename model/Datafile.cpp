@@ -402,9 +402,14 @@ bool TTabulkaHodnot::ReLoad()
     for (const QString &Soubor : FileNames)
         if (!Nova->NactiSoubor(Soubor, FPassword, FFileType))
             return false;
-    FObsah = std::move(Nova->FObsah);
-    FActive = Nova->FActive;
+    PrevezmiObsah(*Nova);
     return true;
+}
+
+void TTabulkaHodnot::PrevezmiObsah(TTabulkaHodnot &AZdroj)
+{
+    FObsah = std::exchange(AZdroj.FObsah, {});
+    FActive = std::exchange(AZdroj.FActive, false);
 }
 
 bool TTabulkaHodnot::NactiSoubor(const QString &AFileName, const QString &IPassword,

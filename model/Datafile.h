@@ -54,6 +54,9 @@ public:
     // Reads FileNames again. When one of them cannot be read, the table stays as it is.
     bool ReLoad();
 
+    // Takes over what another table has loaded; that one is empty afterwards.
+    void PrevezmiObsah(TTabulkaHodnot &AZdroj);
+
     // As text; without a name to the text file that the table was read from.
     bool Save(const QString &AFileName = {}) const;
 

@@ -69,15 +69,3 @@ THluk DejHlukVeVzdalenosti(const THluk &AHluk, TMistoPoslechu AMisto)
         Vysledek[I] = AHluk[I] > 0 ? std::max(1.0, AHluk[I] + Zmena) : 0;
     return Vysledek;
 }
-
-void NactiHluk(TReader &R, THluk &OHluk)
-{
-    for (double &Hladina : OHluk.Hladiny)
-        Hladina = R.ReadFloat();
-}
-
-void ZapisHluk(TWriter &W, const THluk &AHluk)
-{
-    for (double Hladina : AHluk.Hladiny)
-        W.WriteFloat(Hladina);
-}

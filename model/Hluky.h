@@ -3,9 +3,6 @@
 #include <array>
 #include <QString>
 
-class TReader;
-class TWriter;
-
 enum TFrekvenceHluku { _fr31_5, _fr63, _fr125, _fr250, _fr500, _fr1000, _fr2000, _fr4000, _fr8000 };
 constexpr int PocetPasem = _fr8000 + 1;
 
@@ -23,6 +20,10 @@ struct THluk {
     double &operator[](int APasmo) { return Hladiny[APasmo]; }
     double operator[](int APasmo) const { return Hladiny[APasmo]; }
     bool operator==(const THluk &) const = default;
+    auto begin() { return Hladiny.begin(); } // stored and walked through like an array
+    auto end() { return Hladiny.end(); }
+    auto begin() const { return Hladiny.begin(); }
+    auto end() const { return Hladiny.end(); }
 
     std::array<double, PocetPasem> Hladiny = {};
 };
@@ -53,7 +54,3 @@ struct TMistoPoslechu {
     double r; // m from it
 };
 THluk DejHlukVeVzdalenosti(const THluk &AHluk, TMistoPoslechu AMisto);
-
-// Within a block of the object that the spectrum belongs to. They throw as the stream does.
-void NactiHluk(TReader &R, THluk &OHluk);
-void ZapisHluk(TWriter &W, const THluk &AHluk);

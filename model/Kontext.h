@@ -1,14 +1,14 @@
 #pragma once
 
-#include <memory>
-#include <QStringList>
+#include "Katalog.h"
+#include "Parametry.h"
 
 class TKnihovnaElementu;
 class TLokalniHodnotyData;
 class Tqrv_IniFile;
 
-// What the whole program shares while it runs. The start-up fills it in.
-struct TKontext {
+// What the whole program shares while it runs, with the tables of the catalogue. The start-up fills it in.
+struct TKontext : TKatalog {
     TKontext();
     ~TKontext();
     TKontext &operator=(TKontext &&);
@@ -16,7 +16,7 @@ struct TKontext {
     // --- The program
 
     QString SouborProgramu;
-    QStringList Parametry; // of its command line
+    QStringList PrikazovaRadka; // without the program itself
     QString VerzeProgramu;
     QString DatumVytvoreni;
     QString DatumInstalace;
@@ -68,9 +68,10 @@ struct TKontext {
 
     std::unique_ptr<TKnihovnaElementu> KnihovnaElementu; // which draws the chambers
 
-    // --- Calculation coefficients of new units
+    // --- Calculations
 
-    double KoeficientKOCH = 5;
+    TParametry Parametry;
+    double KoeficientKOCH = 5; // of new units
     double KoeficientKOCHV = 5;
 
     // --- Export of projects for the business database

@@ -1,66 +1,29 @@
 #include "PracovniBod.h"
 
-// A spectrum is stored with its total behind it.
-static void NactiHlukSCelkem(TReader &R, THluk &OHluk, double &OCelkem)
+// The air, and the spectrum with its total behind it.
+static void Vzduch(auto &S, auto &O)
 {
-    NactiHluk(R, OHluk);
-    OCelkem = R.ReadFloat();
+    S.Fields(O.PrutokVzduchu, O.TlakovaZtrata, O.PrurezovaRychlost, O.VstupniTeplota, O.VystupniTeplota,
+             O.VstupniVlhkost, O.VystupniVlhkost, O.KoeficientTlakuA, O.KoeficientTlakuB, O.AkustickyVykon,
+             O.AkustickyVykonLwA);
 }
 
-static void ZapisHlukSCelkem(TWriter &W, const THluk &AHluk, double ACelkem)
+static void Bloky(auto &S, auto &O)
 {
-    ZapisHluk(W, AHluk);
-    W.WriteFloat(ACelkem);
-}
-
-// --- TPracovniBod
-
-void TPracovniBod::Assign(const Tqrv_Persistent *ASource)
-{
-    Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TPracovniBod>(ASource))
-        TPracovniBodHodnoty::operator=(*Source);
-}
-
-void TPracovniBod::NactiHodnoty(TReader &R)
-{
-    for (double *Hodnota :
-         {&PrutokVzduchu, &TlakovaZtrata, &PrurezovaRychlost, &VstupniTeplota, &VystupniTeplota,
-          &VstupniVlhkost, &VystupniVlhkost, &KoeficientTlakuA, &KoeficientTlakuB})
-        *Hodnota = R.ReadFloat();
-    NactiHlukSCelkem(R, AkustickyVykon, AkustickyVykonLwA);
+    S.Block(501, [&] { Vzduch(S, O); });
+    S.Block(514, [&] { S.Fields(O.PozadovanyPrutokVzduchu, O.TlakovaZtrataPriPozadovanemPrutoku); });
 }
 
 bool TPracovniBod::Load(TReader &R)
 {
-    if (!Tqrv_Persistent::Load(R))
-        return false;
     if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { NactiHodnoty(R); });
-    return R.Record([&] {
-        R.Block(501, [&] { NactiHodnoty(R); });
-        R.Block(514, [&] {
-            PozadovanyPrutokVzduchu = R.ReadFloat();
-            TlakovaZtrataPriPozadovanemPrutoku = R.ReadFloat();
-        });
-    });
+        return R.Guarded([&] { Vzduch(R, *this); });
+    return R.Record([&] { Bloky(R, *this); });
 }
 
 bool TPracovniBod::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] {
-        W.Block(501, [&] {
-            for (double Hodnota :
-                 {PrutokVzduchu, TlakovaZtrata, PrurezovaRychlost, VstupniTeplota, VystupniTeplota,
-                  VstupniVlhkost, VystupniVlhkost, KoeficientTlakuA, KoeficientTlakuB})
-                W.WriteFloat(Hodnota);
-            ZapisHlukSCelkem(W, AkustickyVykon, AkustickyVykonLwA);
-        });
-        W.Block(514, [&] {
-            W.WriteFloat(PozadovanyPrutokVzduchu);
-            W.WriteFloat(TlakovaZtrataPriPozadovanemPrutoku);
-        });
-    });
+    return W.Record([&] { Bloky(W, *this); });
 }
 
 void TPracovniBod::NastavVystup(const TStavVzduchu &AStav)
@@ -94,34 +57,20 @@ void TPracovniBod::SpoctiKoeficientyTlakuZpetne()
 
 // --- TPracovniBodJednotka
 
-void TPracovniBodJednotka::Assign(const Tqrv_Persistent *ASource)
+static void Tlaky(auto &S, auto &O)
 {
-    TPracovniBod::Assign(ASource);
-    if (const auto *Source = CorrectSource<TPracovniBodJednotka>(ASource))
-        TPracovniBodJednotkaHodnoty::operator=(*Source);
-}
-
-void TPracovniBodJednotka::NactiHodnoty(TReader &R)
-{
-    PozadovanyPrutokVzduchu = R.ReadFloat();
-    PozadovanyExterniTlak = R.ReadFloat();
-    if (GlobalVerzeSouboru >= 512) {
-        SmesovanyPrutokVzduchu = R.ReadFloat();
-        CastecnyPrutokVzduchu = R.ReadFloat();
-    }
-    for (double *Hodnota :
-         {&TlakVentilatoru, &TlakovaRezerva, &VystupniTlak, &TlakovaZtrataZarizeni, &CelkovaTlakovaZtrata})
-        *Hodnota = R.ReadFloat();
+    S.Fields(O.PozadovanyPrutokVzduchu, O.PozadovanyExterniTlak);
+    if (GlobalVerzeSouboru >= 512)
+        S.Fields(O.SmesovanyPrutokVzduchu, O.CastecnyPrutokVzduchu);
+    S.Fields(O.TlakVentilatoru, O.TlakovaRezerva, O.VystupniTlak, O.TlakovaZtrataZarizeni,
+             O.CelkovaTlakovaZtrata);
 
     // Two spectra that are no longer used, and one that stands there twice
     THluk Nepouzity;
-    double NepouzityCelkem;
-    NactiHlukSCelkem(R, Nepouzity, NepouzityCelkem);
-    NactiHlukSCelkem(R, Nepouzity, NepouzityCelkem);
-    NactiHlukSCelkem(R, AkustickyTlakOkoli, AkustickyTlakOkoliLpA);
-    AkustickyTlakOkoliVzdalenost = R.ReadFloat();
-    NactiHlukSCelkem(R, AkustickyTlakOkoli, AkustickyTlakOkoliLpA);
-    PasmoHluku = R.ReadInteger();
+    double NepouzityCelkem = 0;
+    S.Fields(Nepouzity, NepouzityCelkem, Nepouzity, NepouzityCelkem);
+    S.Fields(O.AkustickyTlakOkoli, O.AkustickyTlakOkoliLpA, O.AkustickyTlakOkoliVzdalenost);
+    S.Fields(O.AkustickyTlakOkoli, O.AkustickyTlakOkoliLpA, O.PasmoHluku);
 }
 
 bool TPracovniBodJednotka::Load(TReader &R)
@@ -129,26 +78,13 @@ bool TPracovniBodJednotka::Load(TReader &R)
     if (!TPracovniBod::Load(R))
         return false;
     if (GlobalVerzeSouboru < 512)
-        return R.Guarded([&] { NactiHodnoty(R); });
-    return R.Record([&] { R.Block(512, [&] { NactiHodnoty(R); }); });
+        return R.Guarded([&] { Tlaky(R, *this); });
+    return R.Record([&] { R.Block(512, [&] { Tlaky(R, *this); }); });
 }
 
 bool TPracovniBodJednotka::Save(TWriter &W) const
 {
-    return TPracovniBod::Save(W) && W.Record([&] {
-        W.Block(512, [&] {
-            for (double Hodnota : {PozadovanyPrutokVzduchu, PozadovanyExterniTlak, SmesovanyPrutokVzduchu,
-                                   CastecnyPrutokVzduchu, TlakVentilatoru, TlakovaRezerva, VystupniTlak,
-                                   TlakovaZtrataZarizeni, CelkovaTlakovaZtrata})
-                W.WriteFloat(Hodnota);
-            ZapisHlukSCelkem(W, {}, 0);
-            ZapisHlukSCelkem(W, {}, 0);
-            ZapisHlukSCelkem(W, AkustickyTlakOkoli, AkustickyTlakOkoliLpA);
-            W.WriteFloat(AkustickyTlakOkoliVzdalenost);
-            ZapisHlukSCelkem(W, AkustickyTlakOkoli, AkustickyTlakOkoliLpA);
-            W.WriteInteger(PasmoHluku);
-        });
-    });
+    return TPracovniBod::Save(W) && W.Record([&] { W.Block(512, [&] { Tlaky(W, *this); }); });
 }
 
 void TPracovniBodJednotka::DopoctiTlak()
@@ -160,106 +96,58 @@ void TPracovniBodJednotka::DopoctiTlak()
 
 // --- TPracovniBodVentilator
 
-void TPracovniBodVentilator::Assign(const Tqrv_Persistent *ASource)
+static void Hluky(auto &S, auto &O)
 {
-    Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TPracovniBodVentilator>(ASource))
-        TPracovniBodVentilatorHodnoty::operator=(*Source);
+    S.Fields(O.AkustickyVykonVytlak, O.AkustickyVykonVytlakLwA, O.AkustickyVykonSani, O.AkustickyVykonSaniLwA,
+             O.AkustickyTlakOkoli, O.AkustickyTlakOkoliLpA);
 }
 
-void TPracovniBodVentilator::NactiHluky(TReader &R)
+static void BlokyVentilatoru(auto &S, auto &O)
 {
-    NactiHlukSCelkem(R, AkustickyVykonVytlak, AkustickyVykonVytlakLwA);
-    NactiHlukSCelkem(R, AkustickyVykonSani, AkustickyVykonSaniLwA);
-    NactiHlukSCelkem(R, AkustickyTlakOkoli, AkustickyTlakOkoliLpA);
+    S.Block(512, [&] { Hluky(S, O); });
+    S.Block(579, [&] { S.Fields(O.SkutecnyPrikon, O.SkutecnyVykon, O.Ucinnost); });
+    S.Block(983, [&] {
+        S.Fields(O.AkustickyVykonVytlak_VentilatorZdroj, O.AkustickyVykonVytlak_VentilatorZdrojLwA,
+                 O.AkustickyVykonSani_VentilatorZdroj, O.AkustickyVykonSani_VentilatorZdrojLwA,
+                 O.AkustickyVykonOkoli_VentilatorZdroj, O.AkustickyVykonOkoli_VentilatorZdrojLwA,
+                 O.AkustickyVykonVytlak_Korekce, O.AkustickyVykonSani_Korekce, O.AkustickyVykonOkoli_Korekce,
+                 O.AkustickyVykonOkoliVne, O.AkustickyVykonOkoliVneLwA);
+    });
 }
 
 bool TPracovniBodVentilator::Load(TReader &R)
 {
-    if (!Tqrv_Persistent::Load(R))
-        return false;
     if (GlobalVerzeSouboru < 512)
-        return R.Guarded([&] { NactiHluky(R); });
-    return R.Record([&] {
-        R.Block(512, [&] { NactiHluky(R); });
-        R.Block(579, [&] {
-            SkutecnyPrikon = R.ReadFloat();
-            SkutecnyVykon = R.ReadFloat();
-            Ucinnost = R.ReadFloat();
-        });
-        R.Block(983, [&] {
-            NactiHlukSCelkem(R, AkustickyVykonVytlak_VentilatorZdroj,
-                             AkustickyVykonVytlak_VentilatorZdrojLwA);
-            NactiHlukSCelkem(R, AkustickyVykonSani_VentilatorZdroj, AkustickyVykonSani_VentilatorZdrojLwA);
-            NactiHlukSCelkem(R, AkustickyVykonOkoli_VentilatorZdroj, AkustickyVykonOkoli_VentilatorZdrojLwA);
-            NactiHluk(R, AkustickyVykonVytlak_Korekce);
-            NactiHluk(R, AkustickyVykonSani_Korekce);
-            NactiHluk(R, AkustickyVykonOkoli_Korekce);
-            NactiHlukSCelkem(R, AkustickyVykonOkoliVne, AkustickyVykonOkoliVneLwA);
-        });
-    });
+        return R.Guarded([&] { Hluky(R, *this); });
+    return R.Record([&] { BlokyVentilatoru(R, *this); });
 }
 
 bool TPracovniBodVentilator::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] {
-        W.Block(512, [&] {
-            ZapisHlukSCelkem(W, AkustickyVykonVytlak, AkustickyVykonVytlakLwA);
-            ZapisHlukSCelkem(W, AkustickyVykonSani, AkustickyVykonSaniLwA);
-            ZapisHlukSCelkem(W, AkustickyTlakOkoli, AkustickyTlakOkoliLpA);
-        });
-        W.Block(579, [&] {
-            W.WriteFloat(SkutecnyPrikon);
-            W.WriteFloat(SkutecnyVykon);
-            W.WriteFloat(Ucinnost);
-        });
-        W.Block(983, [&] {
-            ZapisHlukSCelkem(W, AkustickyVykonVytlak_VentilatorZdroj,
-                             AkustickyVykonVytlak_VentilatorZdrojLwA);
-            ZapisHlukSCelkem(W, AkustickyVykonSani_VentilatorZdroj, AkustickyVykonSani_VentilatorZdrojLwA);
-            ZapisHlukSCelkem(W, AkustickyVykonOkoli_VentilatorZdroj, AkustickyVykonOkoli_VentilatorZdrojLwA);
-            ZapisHluk(W, AkustickyVykonVytlak_Korekce);
-            ZapisHluk(W, AkustickyVykonSani_Korekce);
-            ZapisHluk(W, AkustickyVykonOkoli_Korekce);
-            ZapisHlukSCelkem(W, AkustickyVykonOkoliVne, AkustickyVykonOkoliVneLwA);
-        });
-    });
+    return W.Record([&] { BlokyVentilatoru(W, *this); });
 }
 
 // --- TPracovniBodRekuperator
 
-void TPracovniBodRekuperator::Assign(const Tqrv_Persistent *ASource)
+static void Zisk(auto &S, auto &O)
 {
-    Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TPracovniBodRekuperator>(ASource))
-        TPracovniBodRekuperatorHodnoty::operator=(*Source);
+    S.Fields(O.TepelnyZisk, O.UcinnostRekuperace, O.Odvlhceni, O.KondenzaceVody);
 }
 
-void TPracovniBodRekuperator::NactiHodnoty(TReader &R)
+static void BlokyRekuperatoru(auto &S, auto &O)
 {
-    for (double *Hodnota : {&TepelnyZisk, &UcinnostRekuperace, &Odvlhceni, &KondenzaceVody})
-        *Hodnota = R.ReadFloat();
+    S.Block(512, [&] { Zisk(S, O); });
+    S.Block(672, [&] { S.Fields(O.UcinnostRekuperaceEN308); });
 }
 
 bool TPracovniBodRekuperator::Load(TReader &R)
 {
-    if (!Tqrv_Persistent::Load(R))
-        return false;
     if (GlobalVerzeSouboru < 512)
-        return R.Guarded([&] { NactiHodnoty(R); });
-    return R.Record([&] {
-        R.Block(512, [&] { NactiHodnoty(R); });
-        R.Block(672, [&] { UcinnostRekuperaceEN308 = R.ReadFloat(); });
-    });
+        return R.Guarded([&] { Zisk(R, *this); });
+    return R.Record([&] { BlokyRekuperatoru(R, *this); });
 }
 
 bool TPracovniBodRekuperator::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] {
-        W.Block(512, [&] {
-            for (double Hodnota : {TepelnyZisk, UcinnostRekuperace, Odvlhceni, KondenzaceVody})
-                W.WriteFloat(Hodnota);
-        });
-        W.Block(672, [&] { W.WriteFloat(UcinnostRekuperaceEN308); });
-    });
+    return W.Record([&] { BlokyRekuperatoru(W, *this); });
 }

@@ -25,9 +25,8 @@ struct TPracovniBodHodnoty {
 };
 
 // Air that passes through a chamber.
-class TPracovniBod : public Tqrv_Persistent, public TPracovniBodHodnoty {
+class TPracovniBod : public Tqrv_WithValues<Tqrv_Persistent, TPracovniBodHodnoty> {
 public:
-    void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
 
@@ -39,9 +38,6 @@ public:
 
     void SpoctiTlakovouZtratu();         // both losses, from the coefficients
     void SpoctiKoeficientyTlakuZpetne(); // the loss counts as quadratic
-
-private:
-    void NactiHodnoty(TReader &R);
 };
 
 struct TPracovniBodJednotkaHodnoty {
@@ -60,18 +56,14 @@ struct TPracovniBodJednotkaHodnoty {
 };
 
 // Air of a whole branch of a device.
-class TPracovniBodJednotka : public TPracovniBod, public TPracovniBodJednotkaHodnoty {
+class TPracovniBodJednotka : public Tqrv_WithValues<TPracovniBod, TPracovniBodJednotkaHodnoty> {
 public:
-    void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
 
     void DopoctiTlak(); // what the fan's pressure leaves after the losses
     bool PrutokVyhovuje() const { return PrutokVzduchu >= PozadovanyPrutokVzduchu; }
     bool TlakVyhovuje() const { return VystupniTlak >= PozadovanyExterniTlak; }
-
-private:
-    void NactiHodnoty(TReader &R);
 };
 
 struct TPracovniBodVentilatorHodnoty {
@@ -103,14 +95,10 @@ struct TPracovniBodVentilatorHodnoty {
 };
 
 // Sound and power of a fan.
-class TPracovniBodVentilator : public Tqrv_Persistent, public TPracovniBodVentilatorHodnoty {
+class TPracovniBodVentilator : public Tqrv_WithValues<Tqrv_Persistent, TPracovniBodVentilatorHodnoty> {
 public:
-    void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
-
-private:
-    void NactiHluky(TReader &R);
 };
 
 struct TPracovniBodRekuperatorHodnoty {
@@ -121,12 +109,8 @@ struct TPracovniBodRekuperatorHodnoty {
     double KondenzaceVody = 0;          // l/h
 };
 
-class TPracovniBodRekuperator : public Tqrv_Persistent, public TPracovniBodRekuperatorHodnoty {
+class TPracovniBodRekuperator : public Tqrv_WithValues<Tqrv_Persistent, TPracovniBodRekuperatorHodnoty> {
 public:
-    void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
-
-private:
-    void NactiHodnoty(TReader &R);
 };

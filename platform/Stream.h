@@ -6,32 +6,32 @@
 #include <climits>
 #include <concepts>
 #include <stdexcept>
+#include <type_traits>
+#include <utility>
 
 // The object stream: tagged binary values, little-endian. Projects, lists, curves and the element library
-// are stored on it. An object writes one record per class level, each made of numbered blocks:
+// are stored on it. An object writes one record per class level, each made of numbered blocks. Reading and
+// writing run the same list, so that no field is read otherwise than it was written:
 //
-//   bool TServo::Save(TWriter &W) const
+//   static void Bloky(auto &S, auto &O)
 //   {
-//       return TElement::Save(W) && W.Record([&] {
-//           W.Block(501, [&] { W.WriteInteger(Napeti); W.WriteString(Ovladani); });
-//           W.Block(580, [&] { W.WriteBoolean(Pruzina); });
-//       });
+//       S.Block(501, [&] { S.Fields(O.Napeti, O.Ovladani); });
+//       S.Block(580, [&] { S.Fields(O.Pruzina); });
 //   }
-//
-// Load mirrors it. Blocks newer than the file are left out, and those that the reader does not know skipped.
-// Files below version 500 hold the fields one after another:
 //
 //   bool TServo::Load(TReader &R)
 //   {
-//       if (!TElement::Load(R))
-//           return false;
-//       if (GlobalVerzeSouboru < 500)
-//           return Load_V499(R); // R.Guarded([&] { Napeti = R.ReadInteger(); ... })
-//       return R.Record([&] {
-//           R.Block(501, [&] { Napeti = R.ReadInteger(); Ovladani = R.ReadString(); });
-//           R.Block(580, [&] { Pruzina = R.ReadBoolean(); });
-//       });
+//       return TElement::Load(R) && R.Record([&] { Bloky(R, *this); });
 //   }
+//
+//   bool TServo::Save(TWriter &W) const
+//   {
+//       return TElement::Save(W) && W.Record([&] { Bloky(W, *this); });
+//   }
+//
+// Blocks newer than the file are left out, and those that the reader does not know skipped. What only one of
+// the two does, such as setting values that old files lack, stands in Load behind the record. Files below
+// version 500 hold the fields one after another, without a record: R.Guarded([&] { R.Fields(...); }).
 
 enum TValueType : unsigned char {
     vaNull = 0x00, // ends a list
@@ -127,6 +127,19 @@ public:
         WriteValue(vaNull);
     }
 
+    // Plain values, enums as whole numbers, arrays of them, and member objects or lists in place.
+    template<class... T>
+    void Fields(const T &...AFields)
+    {
+        (Field(AFields), ...);
+    }
+    // A member object whose Load takes arguments.
+    template<class T, class... TArgs>
+    void Object(const T &AObject, const TArgs &...)
+    {
+        WriteObject(AObject);
+    }
+
     // The record of one class level; False when anything in it threw.
     template<class TBlocks>
     bool Record(TBlocks ABlocks)
@@ -134,9 +147,12 @@ public:
         return Guarded([&] { List(ABlocks); });
     }
 
+    // A block of the record. One that is newer than the file is left out, as in a file of that version.
     template<class TFields>
     void Block(int ANumber, TFields AFields)
     {
+        if (GlobalVerzeSouboru < ANumber)
+            return;
         List([&] {
             WriteInteger(ANumber);
             AFields();
@@ -144,6 +160,28 @@ public:
     }
 
 private:
+    template<class T>
+    void Field(const T &AField)
+    {
+        if constexpr (std::is_same_v<T, bool>)
+            WriteBoolean(AField);
+        else if constexpr (std::is_enum_v<T>)
+            WriteInteger(qint64(AField));
+        else if constexpr (std::is_integral_v<T>)
+            WriteInteger(AField);
+        else if constexpr (std::is_floating_point_v<T>)
+            WriteFloat(AField);
+        else if constexpr (std::is_same_v<T, QString>)
+            WriteString(AField);
+        else if constexpr (requires { *AField; }) // an owned member
+            WriteObject(*AField);
+        else if constexpr (requires { AField.Save(*this); })
+            WriteObject(AField);
+        else
+            for (const auto &Item : AField)
+                Field(Item);
+    }
+
     char *Room(qsizetype ASize)
     {
         if (FBuffer.size() - FSize < ASize)
@@ -189,6 +227,18 @@ public:
     {
         if (!AObject.Load(*this, std::forward<TArgs>(AArgs)...))
             throw EStreamError("Object could not be loaded");
+    }
+
+    // The mirror image of the writer's Fields and Object.
+    template<class... T>
+    void Fields(T &...AFields)
+    {
+        (Field(AFields), ...);
+    }
+    template<class T, class... TArgs>
+    void Object(T &AObject, const TArgs &...AArgs)
+    {
+        ReadObject(AObject, AArgs...);
     }
 
     // List begin, the contents, list end. Everything that nests goes through here, so that a hostile
@@ -246,6 +296,47 @@ private:
         TReader &FReader;
     };
     static constexpr int MaxDepth = 500; // a project nests some 30 deep
+
+    template<class T>
+    void Field(T &AField)
+    {
+        if constexpr (std::is_same_v<T, bool>)
+            AField = ReadBoolean();
+        else if constexpr (std::is_enum_v<T>)
+            AField = ReadEnum<T>();
+        else if constexpr (std::is_integral_v<T>)
+            AField = ReadWhole<T>();
+        else if constexpr (std::is_floating_point_v<T>)
+            AField = ReadFloat();
+        else if constexpr (std::is_same_v<T, QString>)
+            AField = ReadString();
+        else if constexpr (requires { *AField; }) // an owned member
+            ReadObject(*AField);
+        else if constexpr (requires { AField.Load(*this); })
+            ReadObject(AField);
+        else
+            for (auto &Item : AField)
+                Field(Item);
+    }
+    template<class T>
+    T ReadWhole()
+    {
+        const qint64 Value = ReadInt64();
+        if (!std::in_range<T>(Value))
+            throw EStreamError("Number too large for its field");
+        return T(Value);
+    }
+    // Whatever lies in an enum's type is read. An enum that indexes something says which values it has:
+    //     constexpr bool IsStored(TDruhFiltru AValue) { return AValue <= _dfRamecek; }
+    template<class T>
+    T ReadEnum()
+    {
+        const T Value = T(ReadWhole<std::underlying_type_t<T>>());
+        if constexpr (requires { IsStored(Value); })
+            if (!IsStored(Value))
+                throw EStreamError("Unknown value");
+        return Value;
+    }
 
     const char *Take(qsizetype ASize);
     template<class T>

@@ -12,11 +12,13 @@ Instalace::Instalace()
     qputenv("XDG_DATA_HOME", Soubor("home/data").toLocal8Bit());
     qputenv("XDG_CONFIG_HOME", Soubor("home/config").toLocal8Bit());
     qputenv("PATH", ""); // the desktop's tools would still be at work when the folder goes
-    EXPECT_TRUE(QDir().mkpath(Soubor("Data")));
+    EXPECT_TRUE(QDir().mkpath(Soubor("Data/Interni")));
     const QString Sestaveni = QCoreApplication::applicationDirPath() + '/';
-    for (const char *Name :
-         {"Navrhar_S.ini", "Data/Texty.xls", "Data/LocalSettings.xls", "Data/nakresy.ppl", "Data/uvod.png"})
-        EXPECT_TRUE(QFile::copy(Sestaveni + Name, Soubor(Name))) << Name;
+    QStringList Soubory = {"Navrhar_S.ini", "Data/nakresy.ppl", "Data/uvod.png"};
+    for (const QString &Tabulka : QDir(Sestaveni + "Data").entryList({"*.xls"}))
+        Soubory += "Data/" + Tabulka;
+    for (const QString &Name : Soubory)
+        EXPECT_TRUE(QFile::copy(Sestaveni + Name, Soubor(Name))) << qPrintable(Name);
     Zapis("Verze.ini", "[APPLICATION]\nVERSION=1.2\nCREATION DATE=3.4.2027\n");
 }
 

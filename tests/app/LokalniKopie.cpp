@@ -15,6 +15,7 @@ protected:
         Zapis(Sit(SouborHesla), "");
         Zapis(Sit("Data/LLC/Tabulky/a.dat"), "x");
         Zapis(Sit("Data/ReCalc/b.dat"), "x");
+        Zapis(Sit("Data/DR_RR/c.dat"), "x");
         Zapis(Sit("Navrhar_S_net_version.ini"),
               "[PROGRAM]\nCOPY TO LOCAL DRIVE=1\nLOCAL DRIVE PATH=" + Soubor("lokalni").toUtf8());
     }
@@ -29,7 +30,7 @@ protected:
     {
         Kontext() = TKontext();
         Kontext().SouborProgramu = Sit("Navrhar_S");
-        Kontext().Parametry = AParametry;
+        Kontext().PrikazovaRadka = AParametry;
         VerzeInit();
         return CopyToLocalDriveInit();
     }
@@ -44,6 +45,7 @@ TEST_F(LokalniKopie, GoesOnFromTheLocalDrive)
     ASSERT_TRUE(Zkopiruj({"Nová \"akce\".nvr", "."}));
     EXPECT_TRUE(QFile::exists(Kopie("LLC/Tabulky/a.dat")));
     EXPECT_TRUE(QFile::exists(Kopie("ReCalc/b.dat")));
+    EXPECT_TRUE(QFile::exists(Kopie("DR_RR/c.dat")));
     EXPECT_TRUE(QFile::exists(Kopie("Data/Obrazky/ERROR.png")));
     EXPECT_FALSE(QFile::exists(Kopie(SouborHesla)));
 

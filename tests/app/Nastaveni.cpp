@@ -15,7 +15,7 @@ protected:
     {
         Kontext() = TKontext();
         Kontext().SouborProgramu = Soubor("Navrhar_S");
-        Kontext().Parametry = AParametry;
+        Kontext().PrikazovaRadka = AParametry;
         VerzeInit();
         PathInit();
         LocalSettingsInit();
@@ -31,8 +31,8 @@ TEST_F(Nastaveni, FoldersComeFromTheSettings)
     const TKontext &K = Priprav();
     EXPECT_EQ(K.DataPath, Soubor("Data/"));
     EXPECT_EQ(K.AkcePath, "");
-    EXPECT_EQ(K.DataInterniPath, "");
-    EXPECT_EQ(K.VerzeVyrobce, 0);
+    EXPECT_EQ(K.DataInterniPath, Soubor("Data/Interni/"));
+    EXPECT_EQ(K.VerzeVyrobce, 1);
     EXPECT_TRUE(QDir(K.UsersPath).exists());
     EXPECT_TRUE(QDir(K.UserDataPath).exists());
 

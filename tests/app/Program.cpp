@@ -9,6 +9,7 @@
 #include "UserInput.h"
 
 #include <QCoreApplication>
+#include <QLabel>
 #include <QMenuBar>
 
 class Program : public Instalace {
@@ -89,4 +90,27 @@ TEST_F(Program, StartsWithoutItsFilesAndWithDamagedOnes)
     QFile::remove(Soubor("Data/uvod.png"));
     Zapis("Data/uvod.jpg", "\xff\xd8 nic");
     Spust([](TFHlavni &F) { EXPECT_TRUE(F.ImagePozadi->GetPicture().IsEmpty()); });
+}
+
+TEST_F(Program, SaysWhichTableIsMissing)
+{
+    QString Text;
+    const auto Zavri = [&](QWidget &AZprava) {
+        for (const QLabel *Popisek : AZprava.findChildren<QLabel *>())
+            Text += Popisek->text();
+        Press(AZprava, Qt::Key_Return);
+    };
+    for (const char *Name : {"Parametry.xls", "Serva.xls"}) {
+        ASSERT_TRUE(QFile::rename(Soubor("Data/") + Name, Soubor(Name)));
+        WhenOpen<QWidget>(Zavri);
+        EXPECT_EQ(ProgramMain(Soubor("Navrhar_S"), {}), 1);
+        EXPECT_TRUE(Text.contains(Name)) << qPrintable(Text);
+        ASSERT_TRUE(QFile::rename(Soubor(Name), Soubor("Data/") + Name));
+    }
+
+    // Units can be designed without prices.
+    ASSERT_TRUE(QFile::remove(Soubor("Data/Cenik.xls")));
+    WhenOpen<QWidget>(Zavri);
+    Spust([](TFHlavni &F) { EXPECT_TRUE(F.isVisible()); });
+    EXPECT_TRUE(Text.contains("Cenik.xls")) << qPrintable(Text);
 }

@@ -1,5 +1,7 @@
 #include "CertifikaceEcodesign.h"
 
+#include "Ulozeni.h"
+
 #include <gtest/gtest.h>
 
 static QByteArray Ulozeny(const Tqrv_Persistent &AObjekt)
@@ -152,4 +154,11 @@ TEST(CertifikaceEcodesign, Texts)
     EXPECT_EQ(TCertifikaceEcodesign::DejHodnoceni_RLT(0), 3);
     EXPECT_EQ(TCertifikaceEcodesign::DejHodnoceni_RLT(2), 1);
     EXPECT_EQ(TCertifikaceEcodesign::DejHodnoceni_RLT(3), 255);
+}
+
+TEST(CertifikaceEcodesign, EveryFieldIsCopiedAndStored)
+{
+    ZkontrolujUlozeni<TEcodesign_ParametryVetve>("920 2f i 5f");
+    ZkontrolujUlozeni<TEcodesign_Hodnoceni>("920 8f 6b");
+    ZkontrolujUlozeni<TCertifikaceEcodesign>("904; 920 4o f 2b f 2o i s; 922 i; 981 b");
 }

@@ -1,5 +1,7 @@
 #include "PracovniBod.h"
 
+#include "Ulozeni.h"
+
 #include <gtest/gtest.h>
 
 // Stored forms are built here with 1, 2, 3 … as the values of the fields, in the order of the file.
@@ -228,4 +230,11 @@ TEST(PracovniBod, AirState)
     EXPECT_EQ(Dalsi->DejVstup().Teplota, -12);
     EXPECT_EQ(Dalsi->DejVstup().RelativniVlhkost.Hodnota, 90);
     EXPECT_EQ(Dalsi->VystupniVlhkost, 0);
+}
+
+TEST(PracovniBod, EveryFieldIsCopiedAndStored)
+{
+    ZkontrolujUlozeni<TPracovniBod>("501 19f; 514 2f");
+    ZkontrolujUlozeni<TPracovniBodVentilator>("512 30f; 579 3f; 983 67f");
+    ZkontrolujUlozeni<TPracovniBodRekuperator>("512 4f; 672 f");
 }

@@ -1,16 +1,9 @@
-#include "BuildPrvky.h"
+#include "BuildData.h"
 
-#include "Files.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_CAD_Interpreter.h"
 
 #include <QRegularExpression>
-
-static void Check(bool ACondition, const QString &AError)
-{
-    if (!ACondition)
-        throw std::runtime_error(AError.toStdString());
-}
 
 // Every element can be drawn without parameters, so mistakes come to light here.
 static void TryOut(const TKnihovnaElementu &ALibrary, const QString &AName)
@@ -29,9 +22,7 @@ static void TryOut(const TKnihovnaElementu &ALibrary, const QString &AName)
 static void AddSecondNames(TKnihovnaElementu &ALibrary, const QString &ASource)
 {
     static const QRegularExpression Line("^same (\\S+) as (\\S+)\\s*$", QRegularExpression::MultilineOption);
-    QByteArray Bytes;
-    Check(ReadWholeFile(ASource, Bytes), ASource + ": cannot be read");
-    for (auto Lines = Line.globalMatch(QString::fromUtf8(Bytes)); Lines.hasNext();) {
+    for (auto Lines = Line.globalMatch(QString::fromUtf8(ReadSource(ASource))); Lines.hasNext();) {
         const QRegularExpressionMatch Names = Lines.next();
         const QString Text = ALibrary.DejPopisElementu(Names.captured(2));
         Check(!Text.isEmpty(), ASource + ": no element " + Names.captured(2));

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "VymenikyRekuperace.h"
+
+// Heat recovery exchangers of the library DR_RR: plates and wheels.
+
+// For the start-up. Without the library nothing is calculated.
+bool NactiKnihovnuHeatex(const QString &AFileName);
+
+TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikHeatex(const TDeskovyVymenik &AVymenik,
+                                                          const TProudyRekuperace &AProudy,
+                                                          const TZpusobRekuperace &AZpusob = {});
+TVysledekRekuperace SpoctiRotacniRegeneracniVymenikHeatex(const TRotacniVymenik &AVymenik,
+                                                          const TProudyRekuperace &AProudy,
+                                                          const TZpusobRekuperace &AZpusob = {});

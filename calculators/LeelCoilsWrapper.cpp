@@ -1,0 +1,159 @@
+#include "LeelCoilsWrapper.h"
+
+#include "CodePage.h"
+#include "Files.h"
+#include "Kalkulator.h"
+#include "Kontext.h"
+#include "qrv_FileUtils.h"
+#include "qrv_Lists.h"
+#include "qrv_StringBaseUtils.h"
+#include "Wait.h"
+
+#include <QElapsedTimer>
+#include <QFileSystemWatcher>
+#include <QTemporaryDir>
+
+// In memory where the user has such a folder: a request would wait some 5 ms for the disk.
+static QString DejSlozkuVymeny()
+{
+    const QString Slozka = qEnvironmentVariable("XDG_RUNTIME_DIR");
+    return QFileInfo(Slozka).isWritable() ? Slozka + '/' : GetTempDirectory();
+}
+
+namespace {
+
+// One run of the program. Requests and replies go through two files.
+class TBeh {
+public:
+    bool Spust();
+    bool Ukonci();
+    std::optional<QStringList> Zeptej(const QString &APozadavek);
+
+private:
+    bool JeOdpovedCela();
+
+    const QTemporaryDir FSlozka{DejSlozkuVymeny() + "Navrhar_S-leel"}; // goes last
+    const QString FPozadavek = FSlozka.filePath("request.tmp");
+    const QString FOdpoved = FSlozka.filePath("reply.tmp");
+    TKalkulator FProgram;
+    const QFileSystemWatcher FZmeny{{FSlozka.path()}}; // its events end a step of the wait
+    QByteArray FPrecteno;                              // what the reply held at the last look
+    QElapsedTimer FBezeZmeny;
+};
+
+} // namespace
+
+static std::unique_ptr<TBeh> Beh; // none while the program is missing
+static TSpolehlivost Spolehlivost;
+static QHash<QString, QString> Odpovedi; // by request: one edit asks the same dozens of times
+
+// --- The program
+
+static QString DejSoubor()
+{
+    return Kontext().LLCPath + "LeelCoilsWrapperConsole.exe";
+}
+
+bool TBeh::Spust()
+{
+    for (const QString &Soubor : {FPozadavek, FOdpoved}) // it expects both
+        QFile(Soubor).open(QFile::WriteOnly);
+    FProgram.setWorkingDirectory(FindFile(Kontext().LLCPath));
+    return FProgram.Spust(DejSoubor(), {FPozadavek, FOdpoved});
+}
+
+bool TBeh::Ukonci()
+{
+    const bool Zapsano = ReplaceFile(FPozadavek, "CLOSE\r\n");
+    FProgram.waitForFinished(1000);
+    return Zapsano;
+}
+
+void SpustLeelCoilsWrapper()
+{
+    Beh = std::make_unique<TBeh>();
+    if (!Beh->Spust())
+        Beh = nullptr;
+}
+
+bool UkonciLeelCoilsWrapper()
+{
+    const bool Zapsano = Beh && Beh->Ukonci();
+    Beh = nullptr;
+    Spolehlivost = {};
+    Odpovedi.clear();
+    return Zapsano;
+}
+
+// --- Requests
+
+bool TBeh::JeOdpovedCela()
+{
+    QByteArray Obsah;
+    if (!QFile::exists(FOdpoved) || !ReadWholeFile(FOdpoved, Obsah) || Obsah.isEmpty())
+        return false;
+    if (Obsah != std::exchange(FPrecteno, Obsah))
+        FBezeZmeny.start();
+    return Obsah.trimmed().endsWith('}') || FBezeZmeny.hasExpired(100);
+}
+
+std::optional<QStringList> TBeh::Zeptej(const QString &APozadavek)
+{
+    QFile::remove(FOdpoved);
+    FPrecteno.clear();
+    if (!ReplaceFile(FPozadavek, TextToAnsi(APozadavek + "\r\n")))
+        return {};
+    TWait().Until([&] { return JeOdpovedCela() || FProgram.Skoncil(); }, TSpolehlivost::Limit);
+    Tqrv_StringList Radky;
+    if (!JeOdpovedCela() || !Radky.LoadFromFile(FOdpoved))
+        return {};
+    QFile::remove(FOdpoved);
+    return Radky.Lines();
+}
+
+bool RozeberOdpovedLeelCoils(const QStringList &ARadky, QString &AOutputJson, int &OError)
+{
+    AOutputJson = ARadky.join("\r\n");
+    const qsizetype Zacatek = AOutputJson.indexOf('{');
+    if (Zacatek >= 0 && Zacatek < AOutputJson.indexOf('}')) {
+        QStringList Radky = ARadky;
+        while (!Radky.isEmpty() && !Radky.first().isEmpty() && !Radky.first().startsWith('{'))
+            Radky.removeFirst();
+        AOutputJson = Radky.join("\r\n");
+        OError = 0;
+        return true;
+    }
+    const int Cislo = KeepCharsInSet(ARadky.value(0), TCharSet::Range('0', '9')).toInt();
+    OError = Cislo ? Cislo : -1; // 0 would stand for success
+    return false;
+}
+
+bool TLeelCoilsWrapper::Calculate(const QString &AInputJson, QString &AOutputJson, int &OError)
+{
+    if (const auto Znama = Odpovedi.constFind(AInputJson); Znama != Odpovedi.constEnd()) {
+        AOutputJson = *Znama;
+        OError = 0;
+        return true;
+    }
+    AOutputJson.clear();
+    OError = -1;
+    // Taken away meanwhile: a request from an event during the wait must not write over this one.
+    std::unique_ptr<TBeh> Dotazany = std::move(Beh);
+    if (!Dotazany)
+        return false;
+    const std::optional<QStringList> Radky = Dotazany->Zeptej(AInputJson);
+    if (!Radky) {
+        // A late answer would be taken for that of the next request.
+        Dotazany = nullptr;
+        Spolehlivost.ZapisMlceni(DejSoubor());
+        if (Spolehlivost.LzeCekat())
+            SpustLeelCoilsWrapper();
+        return false;
+    }
+    Beh = std::move(Dotazany);
+    Spolehlivost.ZapisOdpoved();
+    const bool Spocteno = RozeberOdpovedLeelCoils(*Radky, AOutputJson, OError);
+    if (Spocteno)
+        Odpovedi.insert(AInputJson, AOutputJson);
+    return Spocteno;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <optional>
+#include <QJsonObject>
+#include <QStringList>
+
+class TSpolehlivost;
+
+// Calculators that run once for each request, which stands on their command line.
+
+// What the program writes to its standard output, while events go on. Empty when it cannot be started or
+// takes too long.
+QByteArray SpustProgramACtiVystup(const QString &AProgram, const QStringList &AParametry,
+                                  TSpolehlivost &ASpolehlivost);
+
+// The calculator in the folder REcalcPath. Requests and answers are JSON objects.
+class TJsonExe {
+public:
+    static std::optional<QJsonObject> Call(const QString &APozadavek); // nothing without such an answer
+    static void Zapomen(); // for the end of the program: whether the calculator answers
+};
+
+// The member as a text, whether it is written as one or as a number.
+QString DejTextJson(const QJsonValue &AHodnota);

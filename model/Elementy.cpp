@@ -1,0 +1,2 @@
+#include "Elementy.h"
+#include "Navrhar_S_Ceny.h"

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "Defin.h"
+#include "qrv_Lists.h"
+
+class TElement;
+
+// Discounts for the groups of the price list.
+struct TRabatoveSkupiny {
+    struct TSkupina {
+        QString Nazev;
+        double Rabat = 0; // %
+    };
+    std::vector<TSkupina> Skupiny;
+
+    double DejRabat(const QString &ISkupina) const; // 0 for a group that is not listed
+
+    bool Load(TReader &R);
+    bool Save(TWriter &W) const;
+};
+
+// What gives its elements discounts: a device, and the project. The nearest one up the owners decides.
+struct TVlastnikRabatu {
+    TRabatoveSkupiny RabatoveSkupiny;
+};
+
+struct TCenaPolozkaHodnoty {
+    QString PoziceVProjektu;
+    QString CenikID; // order number
+    QString TypID;
+    QString Typ;
+    QString Nazev;
+    QString Parametry;
+
+    // The same as it came from the price list and the element; the user may have written other texts
+    QString DatabazeCenikID;
+    QString DatabazeTyp;
+    QString DatabazeNazev;
+    QString DatabazeParametry;
+
+    QString RabatovaSkupina;
+    double Cena = 0;                     // of a unit
+    double KoeficientJednotkoveCeny = 1; // times the list price, when prices are refreshed
+    double Mnozstvi = 0;
+    double CenaCelkem = 0;
+    double Rabat = 0; // %
+    double CenaPoRabatu = 0;
+    double CenaCelkemPoRabatu = 0;
+    bool CenuZadalUzivatelPrimo = false;
+    double RabatovaSlevaCelkem = 0; // 0 or negative
+    QString Poznamka;
+
+    bool PolozkaJeZarizeni = false; // the head line of a device
+    bool PolozkaJePoznamka = false;
+    bool PolozkuPridalUzivatel = false;
+    bool PolozkaJeZCeniku = false;
+    bool PolozkaNenalezenaVCeniku = false;
+
+    int ZarizeniIndex = 0;
+    int ZarizeniID = 0;
+    int ElementID = 0;    // the chamber, roof or frame that wrote the line
+    int ElementIndex = 0; // the line's place in the breakdown, from 1
+};
+
+// A line of a price breakdown. Lines outlive the elements that wrote them, so they come without an owner:
+// the device or project that keeps them becomes it.
+class TCenaPolozka : public Tqrv_WithValues<Tqrv_Persistent, TCenaPolozkaHodnoty> {
+public:
+    bool Load(TReader &R) override;
+    bool Save(TWriter &W) const override;
+
+    void SpoctiCenuPoRabatu(); // first this one
+    void SpoctiCenuCelkem();
+
+    // The text of a column, such as "CENA", for grids and documents.
+    QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
+};
+
+int NajdiPolozkuCeniku(const Tqrv_ListBase &ICenovyRozpis, const QString &ICenikID); // -1 when absent
+
+// Lines of one element with the same code and type become one. What the user touched stays as it is.
+void SlucStejnePolozky(TListObjects &ICenovyRozpis);
+
+// The lines of a part, such as an actuator, as further lines of the chamber that it belongs to. Nothing for
+// a part that is missing or not fitted.
+void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TElement *IServo);
+
+// The order of chambers in the breakdown of a unit.
+int PoradiKomoryVRozpisu(TDruhElementu IDruhElementu);
