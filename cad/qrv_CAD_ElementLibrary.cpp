@@ -84,6 +84,8 @@ bool TKnihovnaElementu::Nacti(const QString &AFileName, TDruhSouboru ADruh) cons
         Result = Lines.LoadFromFile(AFileName);
         Elementy = VyjmiElementy(Lines.Lines());
     }
+    if (!Result)
+        GlobalDebugLog().WriteError(Name + ": Nemohu přečíst soubor " + AFileName);
     Zarad(std::move(Elementy));
     return Result;
 }

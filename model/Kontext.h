@@ -3,6 +3,7 @@
 #include "Katalog.h"
 #include "Parametry.h"
 
+class TKnihovnaElementu;
 class TLokalniHodnotyData;
 class Tqrv_IniFile;
 
@@ -62,6 +63,10 @@ struct TKontext : TKatalog {
     QString PriponaAkce = "nvr";   // of project files
     double PrutokVzduchuMin = 100; // m³/h
     double PrutokVzduchuMax = 30000;
+
+    // --- Drawings
+
+    std::unique_ptr<TKnihovnaElementu> KnihovnaElementu; // which draws the chambers
 
     // --- Calculations
 

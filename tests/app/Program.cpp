@@ -66,7 +66,8 @@ TEST_F(Program, OpensTheDebugWindowByItsKeys)
 // The window comes up in Czech all the same, and one line names the file.
 TEST_F(Program, StartsWithoutItsFilesAndWithDamagedOnes)
 {
-    for (const char *Name : {"Navrhar_S.ini", "Verze.ini", "Data/Texty.xls", "Data/LocalSettings.xls"}) {
+    for (const char *Name :
+         {"Navrhar_S.ini", "Verze.ini", "Data/Texty.xls", "Data/LocalSettings.xls", "Data/nakresy.ppl"}) {
         SCOPED_TRACE(Name);
         QFile File(Soubor(Name));
         ASSERT_TRUE(File.open(QIODevice::ReadOnly));
@@ -83,7 +84,7 @@ TEST_F(Program, StartsWithoutItsFilesAndWithDamagedOnes)
         File.remove();
         EXPECT_EQ(Chyby().count(Name), 1);
         Zapis(Name, "\x01\x02 nic \xff\xfe");
-        EXPECT_EQ(Chyby().count(Name), QString(Name).endsWith(".xls"));
+        EXPECT_EQ(Chyby().count(Name), !QString(Name).endsWith(".ini"));
         Zapis(Name, Obsah);
     }
     QFile::remove(Soubor("Data/uvod.png"));
