@@ -89,8 +89,8 @@ void Tqrv_Form::AfterCreate()
 
 TButtonNew *Tqrv_Form::PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
 {
-    PridejTlacitko(AButton, AName, GetKindCaption(AKind), GetKindResult(AKind));
-    LoadGlyph(*AButton, GetKindGlyph(AKind));
+    PridejTlacitko(AButton, AName, {}, GetKindResult(AKind));
+    AButton->SetKind(AKind);
     return AButton;
 }
 
