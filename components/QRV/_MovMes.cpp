@@ -2,6 +2,7 @@
 
 #include "Cianimat.h"
 #include "qrv_Forms.h"
+#include "qrv_FormUtils.h"
 #include "qrv_LangVersions.h"
 #include "qrv_TextLabels.h"
 #include "qrv_vcl_Image.h"
@@ -9,7 +10,6 @@
 #include <QHBoxLayout>
 #include <QScreen>
 #include <QScrollArea>
-#include <QScrollBar>
 
 class TFMessageMovie : public Tqrv_Form {
 public:
@@ -141,10 +141,7 @@ void TFMessageMovie::SetMessageText(const QString &AMsg, int AMaxTextWidth)
     Text->setFixedSize(LayoutFormattedText(Text, ExpandTextTemplates(AMsg), Layout,
                                            [](Tqrv_vcl_Label &ALabel) { WWW_LabelClick(ALabel); }));
     PanelTextu->setWidget(Text);
-    const int ScrollBar = PanelTextu->verticalScrollBar()->sizeHint().width();
-    const QSize Bars(Text->height() > Room.height() ? ScrollBar : 0,
-                     Text->width() > Room.width() ? ScrollBar : 0);
-    PanelTextu->setFixedSize((Text->size() + Bars).boundedTo(Room));
+    PanelTextu->setFixedSize(FitWithScrollBars(*PanelTextu, Text->size(), Room));
     if (2 * Tlacitka->sizeHint().width() <= sizeHint().width())
         Tlacitka->setContentsMargins(IconWidth, 0, 0, 0); // a few buttons stand below the text
 }
