@@ -9,6 +9,7 @@
 #include "LeelCoilsWrapper.h"
 #include "Nastaveni.h"
 #include "PriponaAkce.h"
+#include "qrv_CAD_ElementLibrary.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangStore.h"
 #include "qrv_RegisterClasses.h"
@@ -31,6 +32,16 @@ static void FrameworkInit()
                                   .WindowSection = "OKNO_EDITACE_TEXTU"};
 }
 
+static void KnihovnaElementuInit()
+{
+    const TLogProc Log("KnihovnaElementuInit");
+    auto Knihovna = std::make_unique<TKnihovnaElementu>();
+    Knihovna->SouborLexikalnichSymbolu = "$(DataPath)/nakresy.ppl";
+    Knihovna->Active = true;
+    Knihovna->Loaded();
+    Kontext().KnihovnaElementu = std::move(Knihovna);
+}
+
 static bool KatalogInit()
 {
     QStringList Neprectene;
@@ -49,6 +60,7 @@ static bool ProgramInit()
     for (const QString &Slozka : {K.AkcePath, K.TextyVzoryPath})
         if (!Slozka.isEmpty())
             QDir().mkpath(Slozka);
+    K.KnihovnaElementu->SynchronizedRead = FrameworkUser; // who works on it sees each change at once
     K.NazevSouboruAutomaticky = K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
     if (!ParametryInit() || !KatalogInit())
         return Log.Result(false);
@@ -84,6 +96,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     KoeficientyInit();
     LangVersionInit();
     NactiKnihovnuVexolan("vexolan.dll");
+    KnihovnaElementuInit();
     NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
     SpustLeelCoilsWrapper();
     NactiVysledkyLeelCoils();

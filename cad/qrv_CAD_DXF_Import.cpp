@@ -486,9 +486,8 @@ void TCteniDXF::PridejKopie(const TBlok &AZdroj, const TVlozeni &AVlozeni, Tqrv_
 // As UTF-8.
 static QByteArray DejTextSouboru(const QByteArray &ABytes)
 {
-    if (const auto Kodovani = QStringConverter::encodingForData(ABytes))
-        return QString(QStringDecoder(*Kodovani).decode(ABytes)).toUtf8();
-    return QByteArrayView(ABytes).isValidUtf8() ? ABytes : TextFromAnsi(ABytes).toUtf8();
+    const bool JeUtf8 = !QStringConverter::encodingForData(ABytes) && QByteArrayView(ABytes).isValidUtf8();
+    return JeUtf8 ? ABytes : TextFromFileBytes(ABytes).toUtf8();
 }
 
 int TImportDXF::LoadFromFile(const QString &AFileName, Tqrv_CAD_Objects &OObjekty) const

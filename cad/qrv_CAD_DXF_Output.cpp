@@ -8,9 +8,10 @@ using enum Tqrv_CAD_ViewDirection;
 
 // --- Names
 
+static constexpr int NejvetsiDelka = 28;
+
 QString MakeDxfName(const QString &AText, const QDateTime &ACas)
 {
-    static constexpr int NejvetsiDelka = 28;
     static const TCharSet Pripustne = TCharSet::Range('A', 'Z') | TCharSet::Range('0', '9') | "-_";
     QString Jmeno = UpperCaseAscii(ReduceToAscii(AText, '_'));
     for (QChar &Znak : Jmeno)
@@ -36,6 +37,26 @@ static QString DejJmeno(const QString &ANazev)
         return JeTisknutelneAscii(Znak) && !Zakazane.Contains(Znak);
     });
     return Pripustne ? Jmeno : MakeDxfName(Jmeno);
+}
+
+// Names that differ only in what the file cannot hold, or far from their beginning, get a number.
+QString Tqrv_DXF_Output::DejJmenoBloku(const QString &ANazev)
+{
+    const QString Klic = TrimText(ANazev).toUpper();
+    if (const auto Zname = FJmenaBloku.find(Klic); Zname != FJmenaBloku.end())
+        return Zname->second;
+
+    const QString Zaklad = DejJmeno(ANazev);
+    QString Jmeno = Zaklad;
+    const auto JeObsazene = [&] {
+        return std::ranges::any_of(FJmenaBloku,
+                                   [&](const auto &Jine) { return SameTextAscii(Jine.second, Jmeno); });
+    };
+    for (int I = 2; JeObsazene(); ++I) {
+        const QString Konec = '_' + QString::number(I);
+        Jmeno = Zaklad.left(NejvetsiDelka - Konec.size()) + Konec;
+    }
+    return FJmenaBloku[Klic] = Jmeno;
 }
 
 // The form in which the file holds any letter.
@@ -130,7 +151,7 @@ void Tqrv_DXF_Output::PridejAtributy(const Tqrv_StringList &ASeznam)
     for (const QString &Radek : ASeznam.Lines()) {
         const QStringList Pole = Radek.split('\t');
         const TAtribut Atribut = {
-            DejJmeno(Pole.value(0)),
+            DejJmenoBloku(Pole.value(0)),
             DejJmeno(Pole.value(1)),
             Pole.value(2),
             Pole.value(3) == "1",
@@ -220,7 +241,7 @@ std::vector<Tqrv_DXF_Output::TBlok> Tqrv_DXF_Output::VyjmiBloky(TObjekty &AObjek
     std::vector<TBlok> Bloky;
     TObjekty Volne;
     for (const Tqrv_CAD_GraphicsObject *Objekt : AObjekty) {
-        const QString Nazev = DejJmeno(Objekt->Parametry.Blok);
+        const QString Nazev = DejJmenoBloku(Objekt->Parametry.Blok);
         if (Nazev.isEmpty()) {
             Volne.push_back(Objekt);
             continue;

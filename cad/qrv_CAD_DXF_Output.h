@@ -86,7 +86,8 @@ private:
 
     TObjekty DejViditelneObjekty() const;
     static QStringList DejHladiny(const TObjekty &AObjekty);
-    static std::vector<TBlok> VyjmiBloky(TObjekty &AObjekty); // leaves the objects outside of blocks
+    QString DejJmenoBloku(const QString &ANazev);      // in the file
+    std::vector<TBlok> VyjmiBloky(TObjekty &AObjekty); // leaves the objects outside of blocks
     void ZapisBloky(const std::vector<TBlok> &ABloky);
     void ZapisVykres(const TObjekty &AObjekty, const std::vector<TBlok> &ABloky);
     void ZapisOdkaz(const char *AEntita, const TBlok &ABlok);
@@ -115,5 +116,6 @@ private:
     Tqrv_DXF_ExportFormat FParametry;
     double FKoeficient; // units of the file in a millimetre
     std::vector<TAtribut> FAtributy;
+    std::map<QString, QString> FJmenaBloku; // by the names in upper case
     QByteArray FVystup;
 };

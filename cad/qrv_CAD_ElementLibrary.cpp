@@ -84,6 +84,8 @@ bool TKnihovnaElementu::Nacti(const QString &AFileName, TDruhSouboru ADruh) cons
         Result = Lines.LoadFromFile(AFileName);
         Elementy = VyjmiElementy(Lines.Lines());
     }
+    if (!Result)
+        GlobalDebugLog().WriteError(Name + ": Nemohu přečíst soubor " + AFileName);
     Zarad(std::move(Elementy));
     return Result;
 }
@@ -141,7 +143,7 @@ bool TKnihovnaElementu::ZapisSouborZdrojovychTextu(const QString &AFileName) con
         for (const auto &[Klic, Element] : FElementy)
             Text += Element.Popis + "\r\n";
     }
-    return !Text.isEmpty() && Zapis(AFileName, TextToAnsi(Text));
+    return !Text.isEmpty() && Zapis(AFileName, TextToFileBytes(Text));
 }
 
 // Names of files, separated by "|", as they are opened.

@@ -88,17 +88,17 @@ double TVyrazy::PrectiCislo()
     if (!JeCislice(Symbol()))
         Selhani(_qrv_CAD_err_UnSpecified);
     double Cislo = 0;
-    const auto PrectiCislice = [&] {
-        double Rad = 1;
+    for (; JeCislice(Symbol()); PrectiSymbol())
+        Cislo = 10 * Cislo + (Symbol() - '0');
+    if (Prijmi('.')) {
+        // Digit by digit, so that 0.3 is what three steps of 0.1 reach: loops of stored elements count on it.
+        double Rad = 0.1;
         for (; JeCislice(Symbol()); PrectiSymbol()) {
-            Cislo = 10 * Cislo + (Symbol() - '0');
-            Rad *= 10;
+            Cislo += Rad * (Symbol() - '0');
+            Rad *= 0.1;
         }
-        return Rad;
-    };
-    PrectiCislice();
-    const double Delitel = Prijmi('.') ? PrectiCislice() : 1;
-    return Cislo / Delitel;
+    }
+    return Cislo;
 }
 
 TPromenne::value_type &TVyrazy::PrectiPromennou()

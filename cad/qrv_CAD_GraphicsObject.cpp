@@ -77,6 +77,15 @@ Tqrv_ArrayOfPoints3D Tqrv_CAD_GraphicsObject::GetPolygon() const
     return {};
 }
 
+bool Tqrv_CAD_GraphicsObject::JePlatny() const
+{
+    const auto JeCislo = [](const Tqrv_Point3D *ABod) {
+        return std::isfinite(ABod->X) && std::isfinite(ABod->Y) && std::isfinite(ABod->Z);
+    };
+    const TGeometrie Geometrie = CtiGeometrii();
+    return std::ranges::all_of(Geometrie.Body, JeCislo) && std::ranges::all_of(Geometrie.Vektory, JeCislo);
+}
+
 QString Tqrv_CAD_GraphicsObject::GetName() const
 {
     return ClassNameOf(typeid(*this));
@@ -87,11 +96,16 @@ QString Tqrv_CAD_GraphicsObject::GetTextDescription() const
     return {};
 }
 
+// The lists serve those who change the points too; here they are only read.
+Tqrv_CAD_GraphicsObject::TGeometrie Tqrv_CAD_GraphicsObject::CtiGeometrii() const
+{
+    return const_cast<Tqrv_CAD_GraphicsObject *>(this)->DejGeometrii();
+}
+
 Tqrv_ArrayOfPoints3D Tqrv_CAD_GraphicsObject::DejBody() const
 {
-    // The list serves those who change the points too; here they are only read.
     Tqrv_ArrayOfPoints3D Body;
-    for (const Tqrv_Point3D *Bod : const_cast<Tqrv_CAD_GraphicsObject *>(this)->DejGeometrii().Body)
+    for (const Tqrv_Point3D *Bod : CtiGeometrii().Body)
         Body.push_back(*Bod);
     return Body;
 }

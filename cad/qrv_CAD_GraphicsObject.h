@@ -45,6 +45,8 @@ public:
     virtual void NajdiNejblizsiSouradnice(const Tqrv_Point3D &ABod, Tqrv_Point3D &ANejblizsi) const;
     virtual Tqrv_ArrayOfPoints3D GetPolygon() const; // what hides others in a flat exchange file
 
+    bool JePlatny() const; // every coordinate is a number
+
     virtual QString GetName() const;
     virtual QString GetTextDescription() const;
 
@@ -74,4 +76,7 @@ protected:
         OTarget.push_back(std::move(Prikaz));
         return Result;
     }
+
+private:
+    TGeometrie CtiGeometrii() const;
 };

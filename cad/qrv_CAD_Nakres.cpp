@@ -132,6 +132,7 @@ void TCAD_Nakres::PridejGrafickeObjekty(Tqrv_CAD_Objects AObjekty)
         FGrafickeObjekty.push_back(Objekt->CreateCopy());
         FGrafickeObjektyUzivatele.push_back(std::move(Objekt));
     }
+    VyradNeplatneObjekty();
     NastavZdroj(TCADSourceType::sourceObjects);
     PohledZmenen();
 }
@@ -164,7 +165,29 @@ void TCAD_Nakres::ZmenObjekty(const std::function<void(Tqrv_CAD_GraphicsObject &
     PrelozScenu();
     for (const Tqrv_CAD_ObjectPtr &Objekt : FGrafickeObjekty)
         AZmena(*Objekt);
+    VyradNeplatneObjekty();
     PohledZmenen();
+}
+
+// One coordinate that is no number would spoil the extent of the whole drawing.
+void TCAD_Nakres::VyradNeplatneObjekty()
+{
+    std::erase_if(FGrafickeObjekty, [this](const Tqrv_CAD_ObjectPtr &AObjekt) {
+        if (AObjekt->JePlatny())
+            return false;
+        const TElementSceny *Element = DejElementScenyDleID(AObjekt->ZarizeniID);
+        ZapisChybu(Element ? Element->Nazev : AObjekt->GetName(),
+                   {.ErrorNumber = _qrv_CAD_err_UnSpecified, .ErrorMessage = "Souřadnice není číslo"});
+        return true;
+    });
+}
+
+void TCAD_Nakres::ZapisChybu(const QString &ANazev, const TPopisChyby &AChyba)
+{
+    if (FChyba.ErrorNumber != _chNeni) // the first one stays
+        return;
+    FErrorElementName = ANazev;
+    FChyba = AChyba;
 }
 
 void TCAD_Nakres::OdstranGrafickyObjekt(int I)
@@ -470,13 +493,10 @@ void TCAD_Nakres::PrekladScenyDoGrafickychObjektu()
     Analyza.SetColor(clBlack, clWhite, FVzhled.BarvaPodklad);
     FErrorElementName.clear();
     FChyba = {};
-    for (const auto &Element : FElementySceny) {
-        if (!Element->TranslateElementsToGraphicsObjects(&Analyza, FGrafickeObjekty) &&
-            FChyba.ErrorNumber == _chNeni) {
-            FErrorElementName = Element->Nazev;
-            FChyba = Analyza.GetError();
-        }
-    }
+    for (const auto &Element : FElementySceny)
+        if (!Element->TranslateElementsToGraphicsObjects(&Analyza, FGrafickeObjekty))
+            ZapisChybu(Element->Nazev, Analyza.GetError());
+    VyradNeplatneObjekty();
     FPrelozenaModelovanaScena = true;
     FPaintInfo.PrelozenyVystupniPrikazy = false;
 }

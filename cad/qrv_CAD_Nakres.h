@@ -168,6 +168,8 @@ private:
     void NastavZdroj(TCADSourceType ASourceType, const QString &AFileName = {});
     // For changes of the present objects, which the next translation of the scene would undo.
     void ZmenObjekty(const std::function<void(Tqrv_CAD_GraphicsObject &)> &AZmena);
+    void VyradNeplatneObjekty();
+    void ZapisChybu(const QString &ANazev, const TPopisChyby &AChyba);
 
     TNakresVzhled FVzhled;
     Tqrv_CAD_ViewName FNazevPohledu;

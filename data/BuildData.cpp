@@ -88,6 +88,7 @@ static void BuildPicture(const QString &AFileName, const QStringList &ASources)
 static const std::map<QString, void (*)(const QString &AFileName, const QStringList &ASources)> Builders = {
     {"", BuildCatalogue},
     {"png", BuildPicture},
+    {"ppl", BuildElementLibrary},
     {"xls", BuildWorkbook},
 };
 

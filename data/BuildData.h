@@ -30,3 +30,6 @@ void WriteWorkbook(const QString &AFileName, const std::vector<QStringList> &ARo
 
 // All workbooks of the catalogue into a folder, from all of its sources.
 void BuildCatalogue(const QString &AFolder, const QStringList &ASources);
+
+// The element library from the sources in Prvky. Each element is tried out, so that mistakes come to light.
+void BuildElementLibrary(const QString &AFileName, const QStringList &ASources);

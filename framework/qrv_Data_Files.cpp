@@ -26,6 +26,7 @@ bool Tqrv_Data::Open(const QString &APassword, bool AOpenFromLocalCopy)
     FileName = GlobalUsedPathes().TranslatePath(FileName);
     const QString File = FindFile(FileName);
     const QDateTime Date = GetFileDateTime(File);
+    const QPointer<Tqrv_Data> Self(this);
 
     QString Source = File;
     const auto RemoveCopy = qScopeGuard([&] {
@@ -33,7 +34,6 @@ bool Tqrv_Data::Open(const QString &APassword, bool AOpenFromLocalCopy)
             QFile::remove(Source);
     });
     if (AOpenFromLocalCopy && !IsOnFixedDrive(File)) {
-        const QPointer<Tqrv_Data> Self(this);
         Source = GetUniqueTempFileName("data", GetFileNameExtension(File));
         if (!CopyFileWithProgress(File, Source))
             QFile::remove(Source);
@@ -42,13 +42,15 @@ bool Tqrv_Data::Open(const QString &APassword, bool AOpenFromLocalCopy)
     }
 
     ClearAll();
-    FUnreadFiles.insert(File);
+    FUnreadFiles += {File, Source};
     if (!QFile::exists(Source))
         return false;
     Active = false;
-    if (!Load(Source, APassword))
+    const bool Loaded = Load(Source, APassword);
+    if (Self && !FUnreadFiles.contains(Source))
+        FUnreadFiles.remove(File);
+    if (!Loaded)
         return false;
-    FUnreadFiles.remove(File);
     FileNameDate = Date;
     FFileNames.clear(); // it may name the copy
     return true;

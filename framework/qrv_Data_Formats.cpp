@@ -184,14 +184,16 @@ bool Tqrv_Data::LoadFromXLS(const QString &AFileName, const QString &APassword, 
         ASheetName.isEmpty() ? &Workbook->Sheet(1) : Workbook->FindSheet(ASheetName);
     if (!Sheet)
         return false;
+    Workbook->ReplacedSheet = int(Sheet - &Workbook->Sheet(1)) + 1;
     DataName = Sheet->Name;
     FFileNames[File] = Date;
     FXLS = KeepOriginalFile ? Workbook : nullptr;
 
-    if (!LoadFromXLS(*Sheet)) // the table may be gone
+    const bool IsEmpty = Sheet->RowCount() == 0; // no table, but it has been read
+    if (!LoadFromXLS(*Sheet) && !IsEmpty)        // the table may be gone
         return false;
     FUnreadFiles.remove(File);
-    return true;
+    return !IsEmpty;
 }
 
 bool Tqrv_Data::LoadFromXLS(const TWorkbookSheet &ASheet, const Tqrv_DataRange &ARange)
@@ -245,7 +247,7 @@ bool Tqrv_Data::SaveToXLS(const QString &AFileName, int AFileType, const QString
         return false;
     const auto Workbook = KeepOriginalFile && FXLS ? FXLS : std::make_shared<TWorkbook>();
     FXLS = KeepOriginalFile ? Workbook : nullptr;
-    SaveToXLS(Workbook->Sheet(1));
+    SaveToXLS(Workbook->Sheet(Workbook->ReplacedSheet));
     // A file named XLSX has the kind XLS too, unless it was chosen, and other programs look at the name.
     const bool IsXls = AFileType == ftXls && !AFileName.endsWith(".xlsx", Qt::CaseInsensitive);
     if (!Workbook->Save(AFileName, IsXls ? TWorkbookKind::Xls : TWorkbookKind::Xlsx, APassword))

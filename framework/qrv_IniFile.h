@@ -26,7 +26,8 @@ public:
     bool ReadBool(const QString &ASection, const QString &AKey, bool ADefault = false) const;
     double ReadFloat(const QString &ASection, const QString &AKey, double ADefault = 0) const;
 
-    // An inherited key is changed or deleted where it stands.
+    // An inherited key is changed or deleted where it stands. Names of sections hold neither "]" nor "=",
+    // those of keys no "="; others are refused, and the log says so.
     void WriteString(const QString &ASection, const QString &AKey, const QString &AValue);
     void WriteInteger(const QString &ASection, const QString &AKey, int AValue);
     void WriteBool(const QString &ASection, const QString &AKey, bool AValue);
@@ -64,6 +65,7 @@ private:
 
     const QStringList &Lines() const;
     void Change(const QString &APlace, TChange AChange);
+    bool CheckNames(const QString &ASection, const QString &AKey = {}) const;
 
     QString FFileName;
     std::shared_ptr<TContent> FContent;

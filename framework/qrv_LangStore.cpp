@@ -52,19 +52,27 @@ bool Tqrv_LangVersions::LoadTable(const QString &AFileName, int AFileType, const
     return true;
 }
 
-// The languages of a new table: the current one by its ID, and those on offer.
+Tqrv_LangVersion Tqrv_LangVersions::FindAgain(const Tqrv_LangVersion &AVersion) const
+{
+    const int VersionIndex = AVersion.VersionID.isEmpty() ? 0 : GetVersionIndex(AVersion.VersionID);
+    return GetVersion(VersionIndex, AVersion.PrintSuffix);
+}
+
+// The languages of a new table: those in use and those on offer.
 void Tqrv_LangVersions::UpdateVersions()
 {
-    const QString VersionID = Current().VersionID;
-    const int VersionIndex = VersionID.isEmpty() ? 0 : GetVersionIndex(VersionID);
-    const Tqrv_LangVersion Version = GetVersion(VersionIndex);
+    const Tqrv_LangVersion NewCurrent = FindAgain(Current());
+    const Tqrv_LangVersion NewSecondary = FindAgain(Secondary());
+    const Tqrv_LangVersion NewLastSecondary = FindAgain(LastSecondary());
     QStringList Published;
     for (int i = 1; i <= GetVersionCount(); ++i)
         if (!QStringList({"0", "N", "F"}).contains(TrimText(GetVersionText("$PUBLISHED", i))))
             Published.append(GetVersionID(i));
 
     const std::lock_guard Lock(FLock);
-    FCurrent = Version;
+    FCurrent = NewCurrent;
+    FSecondary = NewSecondary;
+    FLastSecondary = NewLastSecondary;
     FPublished = FShown = Published;
 }
 
@@ -147,7 +155,8 @@ Tqrv_LangVersion Tqrv_LangVersions::GetVersion(int AVersionIndex, const QString 
             .FontName = Text("$FONT_NAME"),
             .FontCharset = int(TextToInteger(Text("$FONT_CHARSET"))),
             .PrintFontName = Text("$PRINT_FONT_NAME" + APrintSuffix),
-            .PrintFontCharset = int(TextToInteger(Text("$PRINT_FONT_CHARSET" + APrintSuffix)))};
+            .PrintFontCharset = int(TextToInteger(Text("$PRINT_FONT_CHARSET" + APrintSuffix))),
+            .PrintSuffix = APrintSuffix};
 }
 
 void Tqrv_LangVersions::SetVersion(int AVersionIndex)

@@ -15,6 +15,7 @@ struct Tqrv_LangVersion {
     int FontCharset = 0;
     QString PrintFontName;
     int PrintFontCharset = 0;
+    QString PrintSuffix = {}; // of the keys that name the print font
 };
 
 // The text store: the language table and the languages in use. A text is written as
@@ -135,6 +136,7 @@ private:
 
     bool LoadTable(const QString &AFileName, int AFileType, const QString &APassword, bool AClear);
     void UpdateVersions();
+    Tqrv_LangVersion FindAgain(const Tqrv_LangVersion &AVersion) const; // in a new table
     QString GetVersionText(const QString &AKey, int AVersionIndex) const;
 
     // These need the lock.

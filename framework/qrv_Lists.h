@@ -258,8 +258,8 @@ public:
     int GetCharCount(int ALine, bool AIncludeCRLF) const;
     int GetSubStringCount(const QString &AText) const;
 
-    // By its byte-order mark UTF-8 or UTF-16, else in the ANSI code page, in which it is also written.
-    // False when the file cannot be read or written; the list, or the old file, is then unchanged.
+    // Text in any of the encodings that TextFromFileBytes knows. False when the file cannot be read or
+    // written; the list, or the old file, is then unchanged.
     bool LoadFromFile(const QString &AFileName);
     bool LoadFromFile(const QString &AFileName, int AFileType, const QString &APassword); // 2: a workbook
     bool SaveToFile(const QString &AFileName) const;

@@ -7,7 +7,6 @@
 #include "Workbook.h"
 
 #include <algorithm>
-#include <QStringDecoder>
 #include <utility>
 
 static char16_t Folded(QChar AChar)
@@ -368,19 +367,12 @@ int Tqrv_StringListBase::GetSubStringCount(const QString &AText) const
 
 // --- Files and the object stream
 
-static QString DecodeFile(const QByteArray &ABytes)
-{
-    if (const auto Encoding = QStringConverter::encodingForData(ABytes))
-        return QStringDecoder(*Encoding).decode(ABytes);
-    return TextFromAnsi(ABytes);
-}
-
 bool Tqrv_StringListBase::LoadFromFile(const QString &AFileName)
 {
     QByteArray Bytes;
     if (!ReadWholeFile(AFileName, Bytes))
         return false;
-    SetText(DecodeFile(Bytes));
+    SetText(TextFromFileBytes(Bytes));
     return true;
 }
 
@@ -410,7 +402,7 @@ bool Tqrv_StringListBase::LoadFromXLS(const QString &AFileName, const QString &A
 
 bool Tqrv_StringListBase::SaveToFile(const QString &AFileName) const
 {
-    return ReplaceFile(AFileName, TextToAnsi(Text()));
+    return ReplaceFile(AFileName, TextToFileBytes(Text()));
 }
 
 bool Tqrv_StringListBase::LoadFromIni(const Tqrv_IniFile *AIni, const QString &ASection)

@@ -505,7 +505,9 @@ static std::optional<T> ReadNumber(const QString &AText)
 
 static QString CleanNumberText(const QString &AText)
 {
-    return TrimText(StripQuotes(AText)).replace(',', '.').remove(' ');
+    // Spreadsheets write non-breaking blanks between the thousands.
+    const auto IsBlank = [](QChar Char) { return Char == ' ' || Char == u'\u00A0' || Char == u'\u202F'; };
+    return TrimText(StripQuotes(AText).removeIf(IsBlank)).replace(',', '.');
 }
 
 qint64 TextToInteger(const QString &AText)
@@ -713,7 +715,7 @@ QDate TextToDateAs(const QString &AText, const QString &AFormat)
         if (Year < Earliest)
             Year += 100;
     }
-    return QDate(Year, Month, Day);
+    return Year >= 1 && Year <= 9999 ? QDate(Year, Month, Day) : QDate(); // not 20226
 }
 
 // --- Plain letters

@@ -231,7 +231,7 @@ QString FormatCodesToHtml(const QString &AText)
 {
     static const std::pair<QString, QString> Tags[] = {{"\x05", "<b>"},  {"\x06", "</b>"}, {"\x07", "<i>"},
                                                        {"\x08", "</i>"}, {"\x0B", "<u>"},  {"\x0C", "</u>"},
-                                                       {"\r\n", "<br>"}};
+                                                       {"\r\n", "<br>"}, {"\r", "<br>"},   {"\n", "<br>"}};
     QString Text = FormatLinksToHtml(AText);
     for (const auto &[Code, Tag] : Tags)
         Text.replace(Code, Tag);

@@ -1,6 +1,5 @@
 #include "Datafile.h"
 
-#include "CodePage.h"
 #include "Files.h"
 #include "Progress.h"
 #include "qrv_Debug.h"
@@ -322,6 +321,7 @@ void TTabulkaHodnot::AddCol(const QString &IColName)
 
 int TTabulkaHodnot::NajdiNeboPridejRadek(const QString &AID)
 {
+    ++FPrectenoRadku;
     if (const int Index = FObsah.Radky.Najdi(AID); Index >= 0)
         return Index;
     PridejRadek(AID, AID);
@@ -350,6 +350,7 @@ void TTabulkaHodnot::Assign(const Tqrv_Persistent *ASource)
         FObsah = Source->FObsah;
         DataName = Source->DataName;
         FileNames = Source->FileNames;
+        FPrazdneSoubory = Source->FPrazdneSoubory;
     }
 }
 
@@ -402,9 +403,15 @@ TTabulkaHodnot::LoadFileGroup(const QString &AFileName, const QString &IPassword
 bool TTabulkaHodnot::ReLoad()
 {
     const auto Nova = Create<TTabulkaHodnot>();
-    for (const QString &Soubor : FileNames)
+    for (const QString &Soubor : FileNames) {
         if (!Nova->NactiSoubor(Soubor, FPassword, FFileType))
             return false;
+        // Somebody may be saving it.
+        if (FActive && Nova->FPrazdneSoubory.contains(Soubor) && !FPrazdneSoubory.contains(Soubor)) {
+            ShowFileLoadError(Soubor);
+            return false;
+        }
+    }
     PrevezmiObsah(*Nova);
     return true;
 }
@@ -412,6 +419,7 @@ bool TTabulkaHodnot::ReLoad()
 void TTabulkaHodnot::PrevezmiObsah(TTabulkaHodnot &AZdroj)
 {
     FObsah = std::exchange(AZdroj.FObsah, {});
+    FPrazdneSoubory = std::exchange(AZdroj.FPrazdneSoubory, {});
     FActive = std::exchange(AZdroj.FActive, false);
 }
 
@@ -421,6 +429,7 @@ bool TTabulkaHodnot::NactiSoubor(const QString &AFileName, const QString &IPassw
     TLogProc Log("TTabulkaHodnot.NactiSoubor");
     GlobalDebugLog().Write("Loading file " + AFileName);
     FileNames += AFileName;
+    FPrectenoRadku = 0;
     bool Nacteno = false;
     switch (DejDruh(AFileName, IFileType)) {
     case ftText:
@@ -433,6 +442,8 @@ bool TTabulkaHodnot::NactiSoubor(const QString &AFileName, const QString &IPassw
     default:
         break;
     }
+    if (FPrectenoRadku == 0)
+        FPrazdneSoubory += AFileName;
     if (Nacteno)
         FActive = true;
     else
@@ -542,9 +553,5 @@ bool TTabulkaHodnot::Save(const QString &AFileName) const
         if (ProcessBar)
             ProcessBar->AddProgress(1);
     }
-    const QString Text = Tqrv_StringList(Radky).Text();
-    QByteArray Bajty = TextToAnsi(Text);
-    if (TextFromAnsi(Bajty) != Text) // "m²"
-        Bajty = TextToUtf16(Text);
-    return ReplaceFile(AFileName.isEmpty() ? DataName : AFileName, Bajty);
+    return Tqrv_StringList(Radky).SaveToFile(AFileName.isEmpty() ? DataName : AFileName);
 }

@@ -51,7 +51,7 @@ public:
                                                          Tqrv_DataFileType IFileType = ftByName);
     bool GetActive() const { return FActive; } // holds what was loaded
 
-    // Reads FileNames again. When one of them cannot be read, the table stays as it is.
+    // Reads FileNames again. The table stays as it is when one of them cannot be read or lost all its rows.
     bool ReLoad();
 
     // Takes over what another table has loaded; that one is empty afterwards.
@@ -162,6 +162,8 @@ private:
     void PridejRadek(const QString &AID, const QString &APrvniBunka);
 
     TObsah FObsah;
+    int FPrectenoRadku = 0;      // from the last file
+    QStringList FPrazdneSoubory; // those without a row
     bool FActive = false;
     Tqrv_DataFileType FFileType = ftByName;
     QString FPassword;

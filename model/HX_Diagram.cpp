@@ -112,7 +112,7 @@ std::optional<TStavVzduchu> SmesejProudyVzduchu(const TProudVzduchu &A1, const T
     if (!JePlatny(A1) || !JePlatny(A2) || Prutok <= 0)
         return {};
 
-    const auto Smisene = [&](double a, double b) { return a + (b - a) * A2.Prutok / Prutok; };
+    const auto Smisene = [&](double a, double b) { return a + (b - a) * (A2.Prutok / Prutok); };
     double t = Smisene(A1.Stav.Teplota, A2.Stav.Teplota);
     TAbsolutniVlhkost x(
         Smisene(AbsolutniVlhkostZRelativni(A1.Stav).Hodnota, AbsolutniVlhkostZRelativni(A2.Stav).Hodnota));
@@ -121,7 +121,8 @@ std::optional<TStavVzduchu> SmesejProudyVzduchu(const TProudVzduchu &A1, const T
         const std::optional<double> Nasycena = TeplotaNaMezniKrivce(h);
         if (!Nasycena)
             return {};
-        t = *Nasycena;
+        // Below -29 °C air holds no water, and the curve lies under that of dry air.
+        t = std::min(*Nasycena, h.Hodnota / TeploVzduchu);
         x = AbsolutniVlhkostZEntalpie(h, t);
     }
     if (!std::isfinite(t))

@@ -83,6 +83,16 @@ std::vector<TTabulkaKatalogu> TKatalog::DejTabulky()
 
 // --- Loading
 
+static int PocetRadku(const TTabulkaHodnot &ATabulka)
+{
+    return int(ATabulka.GetRowIDs().size());
+}
+
+static int PocetRadku(const Tqrv_Data &ATabulka)
+{
+    return ATabulka.GetRecordCount();
+}
+
 static bool PrectiSoubor(auto &ATabulka, const QString &ASoubor, const QString &AHeslo)
 {
     TWorkbook Sesit;
@@ -93,7 +103,7 @@ static bool PrectiSoubor(auto &ATabulka, const QString &ASoubor, const QString &
     return Precteno;
 }
 
-static bool Precti(const TTabulkaKatalogu &ATabulka)
+static bool Precti(const TTabulkaKatalogu &ATabulka, const TTabulkaKatalogu &AStara)
 {
     const TKontext &K = Kontext();
     const QString Slozka = ATabulka.Interni ? K.DataInterniPath : K.DataPath;
@@ -101,7 +111,13 @@ static bool Precti(const TTabulkaKatalogu &ATabulka)
     if (ATabulka.Interni && (Slozka.isEmpty() || !QFileInfo::exists(Soubor)))
         return true;
     const QString Heslo = ATabulka.Chranena ? K.HesloTabulek : QString();
-    return std::visit([&](auto *ACil) { return PrectiSoubor(**ACil, Soubor, Heslo); }, ATabulka.Tabulka);
+    return std::visit(
+        [&](auto *ACil) {
+            // Somebody may be saving the file: nothing does not replace what is there.
+            const auto &Stara = **std::get<decltype(ACil)>(AStara.Tabulka);
+            return PrectiSoubor(**ACil, Soubor, Heslo) && (PocetRadku(**ACil) > 0 || PocetRadku(Stara) == 0);
+        },
+        ATabulka.Tabulka);
 }
 
 static void Prevezmi(TTabulkaHodnot &ATabulka, TTabulkaHodnot &ANova)
@@ -127,7 +143,7 @@ bool DataInit(int ASkupiny, QStringList &ONeprectene)
     for (std::size_t I = 0; I < Nove.size(); ++I) {
         if (!(Nove[I].Skupina & ASkupiny))
             continue;
-        if (Precti(Nove[I])) {
+        if (Precti(Nove[I], Stare[I])) {
             Prectene.push_back(I);
             continue;
         }

@@ -1,6 +1,7 @@
 #include "Kontext.h"
 
 #include "Navrhar_S_LokalniNastaveni.h"
+#include "qrv_CAD_ElementLibrary.h"
 #include "qrv_IniFile.h"
 
 TKontext::TKontext() = default;

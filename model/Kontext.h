@@ -7,6 +7,7 @@
 #include <functional>
 
 class TAkce;
+class TKnihovnaElementu;
 class TLokalniHodnotyData;
 class Tqrv_IniFile;
 
@@ -73,6 +74,10 @@ struct TKontext : TKatalog {
 
     // The contacts among which a company of a project is found; without it, nothing is found.
     std::function<TTabulkyKontaktu(TRoleFirmy)> DejTabulkyKontaktu;
+
+    // --- Drawings
+
+    std::unique_ptr<TKnihovnaElementu> KnihovnaElementu; // which draws the chambers
 
     // --- Calculations
 

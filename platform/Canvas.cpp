@@ -23,20 +23,6 @@ static QList<double> DashPattern(TPenStyle AStyle)
     }
 }
 
-static QPen ToQPen(const TPen &APen, const QPaintDevice &ADevice)
-{
-    if (APen.Style == psClear)
-        return Qt::NoPen;
-    // In a picture a line of one pixel stays one, however small the picture is drawn. Elsewhere it is a hair
-    // wider, because Qt leaves the corners of a line of exactly one pixel pale.
-    const double ThinWidth = ADevice.devType() == QInternal::Picture ? 0 : 1.0001;
-    QPen Pen(ToQColor(APen.Color), APen.Width > 1 ? APen.Width : ThinWidth, Qt::SolidLine, Qt::SquareCap,
-             Qt::MiterJoin);
-    if (const QList<double> Pattern = DashPattern(APen.Style); !Pattern.isEmpty())
-        Pen.setDashPattern(Pattern);
-    return Pen;
-}
-
 // Qt's hatches are as fine as the dots of the device, on paper too fine to be seen.
 static QBrush HatchForPaper(const TBrush &ABrush, int APixelsPerInch)
 {
@@ -115,12 +101,28 @@ void TCanvas::PreparePainter()
     FPixelsPerInch = FPainter->device()->logicalDpiY();
 }
 
+QPen TCanvas::PainterPen() const
+{
+    if (Pen.Style == psClear)
+        return Qt::NoPen;
+    // In a picture the thinnest lines are one pixel wide, however small it is drawn. Elsewhere they are a
+    // hair wider, because Qt leaves the corners of a line of exactly one pixel pale.
+    const bool IsPicture = FPainter->device()->devType() == QInternal::Picture;
+    const double Width = IsPicture && Pen.Width <= SmallestPenWidth
+                             ? 0
+                             : std::max({1.0001, double(Pen.Width), double(SmallestPenWidth)});
+    QPen Result(ToQColor(Pen.Color), Width, Qt::SolidLine, Qt::SquareCap, Qt::SvgMiterJoin);
+    if (const QList<double> Pattern = DashPattern(Pen.Style); !Pattern.isEmpty())
+        Result.setDashPattern(Pattern);
+    return Result;
+}
+
 void TCanvas::Line(const QPointF &AFrom, const QPointF &ATo)
 {
     if (!FPainter || AFrom == ATo)
         return;
     const double Middle = PixelMiddle(Pen);
-    FPainter->setPen(ToQPen(Pen, *FPainter->device()));
+    FPainter->setPen(PainterPen());
     FPainter->drawLine(QLineF(AFrom, EndBefore(AFrom, ATo)).translated(Middle, Middle));
 }
 
@@ -136,7 +138,7 @@ void TCanvas::Polyline(const std::vector<QPoint> &APoints)
     if (Points.size() < 2)
         return;
     Points.last() = EndBefore(Points[Points.size() - 2], Points.last());
-    FPainter->setPen(ToQPen(Pen, *FPainter->device()));
+    FPainter->setPen(PainterPen());
     FPainter->drawPolyline(Points);
 }
 
@@ -148,7 +150,7 @@ void TCanvas::Polygon(const std::vector<QPoint> &APoints)
     QPolygonF Points;
     for (const QPoint &P : APoints)
         Points.append(QPointF(P.x() + Middle, P.y() + Middle));
-    FPainter->setPen(ToQPen(Pen, *FPainter->device()));
+    FPainter->setPen(PainterPen());
     FPainter->setBrush(ToQBrush(Brush, FPixelsPerInch));
     FPainter->drawPolygon(Points);
 }
@@ -168,7 +170,7 @@ bool TCanvas::PrepareBox(int AX1, int AY1, int AX2, int AY2, QRectF &ABox)
         const double Middle = PixelMiddle(Pen);
         ABox.adjust(Middle, Middle, Middle - 1, Middle - 1);
     }
-    FPainter->setPen(ToQPen(Pen, *FPainter->device()));
+    FPainter->setPen(PainterPen());
     FPainter->setBrush(ToQBrush(Brush, FPixelsPerInch));
     return true;
 }

@@ -59,6 +59,9 @@ public:
     // so a width measured at one resolution holds at every other.
     int PixelsPerInch() const { return FPixelsPerInch; }
 
+    // Thinner lines are drawn as wide. On paper a single dot can hardly be seen.
+    int SmallestPenWidth = 1;
+
     void Line(int AX1, int AY1, int AX2, int AY2) { Line(QPointF(AX1, AY1), QPointF(AX2, AY2)); }
     void Line(const QPointF &AFrom, const QPointF &ATo); // for slanted ones, whose pieces end between pixels
     void Polyline(const std::vector<QPoint> &APoints);
@@ -89,6 +92,7 @@ public:
 
 private:
     void PreparePainter();
+    QPen PainterPen() const;
     bool PrepareBox(int AX1, int AY1, int AX2, int AY2, QRectF &ABox);
     double TextScale() const;
     const QFont &Letters() const;

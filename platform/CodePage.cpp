@@ -100,3 +100,16 @@ QByteArray TextToUtf16(const QString &AText)
 {
     return QStringEncoder(QStringConverter::Utf16LE, QStringConverter::Flag::WriteBom)(AText);
 }
+
+QString TextFromFileBytes(QByteArrayView ABytes)
+{
+    if (const auto Encoding = QStringConverter::encodingForData(ABytes))
+        return QStringDecoder(*Encoding).decode(ABytes);
+    return ABytes.isValidUtf8() ? QString::fromUtf8(ABytes) : TextFromAnsi(ABytes);
+}
+
+QByteArray TextToFileBytes(const QString &AText)
+{
+    const QByteArray Bytes = TextToAnsi(AText);
+    return TextFromFileBytes(Bytes) == AText ? Bytes : TextToUtf16(AText);
+}

@@ -20,3 +20,9 @@ QByteArray UnicodeToAnsiByCharset(int ACharset, const QString &AText);
 
 // For text files that hold every letter: UTF-16 with its byte-order mark.
 QByteArray TextToUtf16(const QString &AText);
+
+// The content of a text file, whoever wrote it: by its byte-order mark; without one UTF-8, as editors save,
+// or what is not valid in that, the ANSI code page.
+QString TextFromFileBytes(QByteArrayView ABytes);
+// In the ANSI code page, or as UTF-16 when that would change a letter, such as "³".
+QByteArray TextToFileBytes(const QString &AText);

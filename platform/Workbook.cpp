@@ -2,6 +2,7 @@
 
 #include "Ensure.h"
 #include "Files.h"
+#include "UserInterface.h"
 #include "WorkbookFormats.h"
 
 #include <charconv>
@@ -216,6 +217,7 @@ TWorkbookResult TWorkbook::OpenBytes(const QByteArray &ABytes, const QString &AP
             if (Result == TWorkbookResult::Ok) {
                 FSheets = std::move(Sheets);
                 FOriginal.reset();
+                ReplacedSheet = 1;
                 if (KeepOriginalFile)
                     FOriginal = {IsXls ? TWorkbookKind::Xls : TWorkbookKind::Xlsx, ABytes, Password};
             }
@@ -247,9 +249,16 @@ bool TWorkbook::Save(const QString &AFileName, TWorkbookKind AKind, const QStrin
 {
     try {
         const auto Write = AKind == TWorkbookKind::Xls ? WriteXls : WriteXlsx;
-        const auto Original = FOriginal && FOriginal->Kind == AKind ? &*FOriginal : nullptr;
-        return ReplaceFile(AFileName, Write(FSheets, APassword, Original));
-    } catch (const std::exception &) { // EWorkbookError, std::bad_alloc
-        return false;
+        std::optional<TWorkbookOriginal> Original;
+        if (FOriginal && FOriginal->Kind == AKind) {
+            Original = FOriginal;
+            Original->Sheet = ReplacedSheet;
+        }
+        if (ReplaceFile(AFileName, Write(FSheets, APassword, Original ? &*Original : nullptr)))
+            return true;
+        TUserInterface::Get().WriteError("Workbook cannot be written: " + AFileName);
+    } catch (const std::exception &E) { // EWorkbookError, std::bad_alloc
+        TUserInterface::Get().WriteError("Workbook " + AFileName + " cannot be made: " + E.what());
     }
+    return false;
 }

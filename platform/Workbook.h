@@ -92,15 +92,17 @@ struct TWorkbookOriginal {
     TWorkbookKind Kind;
     QByteArray Bytes; // as read
     QString Password; // that opens it; not looked at when it is not protected
+    int Sheet = 1;    // whose cells are written anew
 };
 
 class TWorkbook {
 public:
     TWorkbook(); // with one empty sheet
 
-    // Set before opening: saving in the same kind then writes the opened file again with its first sheet's
-    // cells replaced. Other sheets, formats, widths and the opening password stay.
+    // Set before opening: saving in the same kind then writes the opened file again with the cells of one
+    // sheet replaced. Other sheets, formats, widths and the opening password stay.
     bool KeepOriginalFile = false;
+    int ReplacedSheet = 1; // the first one again after opening
 
     // A file's kind is known by its first bytes, not by its name. The password of an unprotected file is
     // not looked at. When opening fails, the workbook keeps its old content.
@@ -111,8 +113,8 @@ public:
     TWorkbookSheet &Sheet(int ASheet);
     TWorkbookSheet *FindSheet(const QString &AName); // null when there is none of that name
 
-    // False when it cannot be written, or holds what the format cannot: nothing is cut, and the old file
-    // stays until the new one is whole.
+    // False when it cannot be written, or holds what the format cannot; the log says which. Nothing is cut,
+    // and the old file stays until the new one is whole.
     bool Save(const QString &AFileName, TWorkbookKind AKind, const QString &APassword = {}) const;
 
 private:

@@ -15,9 +15,9 @@ TWorkbookResult ReadXlsx(const QByteArray &ABytes, const QString &APassword,
                          std::vector<TWorkbookSheet> &ASheets);
 
 // A writer gives the bytes of the whole file, or throws EWorkbookError when the format cannot hold the
-// sheets. Given an original of its own kind, it writes that with the cells of ASheets' first sheet in place
-// of the old ones, and carries the rest through, also what it does not understand. The original's password
-// then stays unless there is a new one.
+// sheets. Given an original of its own kind, it writes that with the cells of the sheet that the original
+// names in place of the old ones, and carries the rest through, also what it does not understand. The
+// original's password then stays unless there is a new one.
 QByteArray WriteXls(const std::vector<TWorkbookSheet> &ASheets, const QString &APassword,
                     const TWorkbookOriginal *AOriginal);
 QByteArray WriteXlsx(const std::vector<TWorkbookSheet> &ASheets, const QString &APassword,

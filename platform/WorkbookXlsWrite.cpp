@@ -172,8 +172,10 @@ private:
 
 class TXlsWriter {
 public:
-    // AOld is a workbook without encryption. Its first worksheets get the cells of ASheets.
-    TXlsWriter(const QByteArray &AOld, std::span<const TWorkbookSheet> ASheets) : FOld(AOld), FSheets(ASheets)
+    // AOld is a workbook without encryption. Its worksheets from AFirst, which counts from 0, get the cells
+    // of ASheets.
+    TXlsWriter(const QByteArray &AOld, std::span<const TWorkbookSheet> ASheets, size_t AFirst)
+        : FOld(AOld), FSheets(ASheets), FFirst(AFirst)
     {
     }
 
@@ -192,8 +194,8 @@ public:
                 size_t(std::find(FOldPlaces.begin(), FOldPlaces.end(), quint32(Place)) - FOldPlaces.begin());
             if (Place == 0)
                 WriteGlobals(Part, ACipher);
-            else if (Sheet < FSheets.size())
-                WriteSheet(Part, FSheets[Sheet], Tables[Sheet]);
+            else if (Sheet >= FFirst && Sheet < FFirst + FSheets.size())
+                WriteSheet(Part, FSheets[Sheet - FFirst], Tables[Sheet - FFirst]);
             else
                 MoveSheet(Part, quint32(FNew.size() - Place));
         }
@@ -520,6 +522,7 @@ private:
 
     const QByteArray &FOld;
     std::span<const TWorkbookSheet> FSheets;
+    size_t FFirst;
     QByteArray FNew;
 
     bool FDate1904 = false;
@@ -562,9 +565,11 @@ QByteArray WriteXls(const std::vector<TWorkbookSheet> &ASheets, const QString &A
     std::optional<TXlsCipher> Cipher;
     if (!Password.isEmpty())
         Cipher.emplace(Password);
-    const std::span Replaced(ASheets.data(),
-                             AOriginal ? std::min<size_t>(ASheets.size(), 1) : ASheets.size());
-    const auto New = TXlsWriter(Old, Replaced).Write(Cipher);
+    const size_t First = AOriginal ? AOriginal->Sheet - 1 : 0;
+    std::span<const TWorkbookSheet> Replaced(ASheets);
+    if (AOriginal && !ASheets.empty()) // there are workbooks that hold only charts
+        Replaced = Replaced.subspan(First, 1);
+    const auto New = TXlsWriter(Old, Replaced, First).Write(Cipher);
     File["Workbook"] = Cipher ? Cipher->Apply(New) : New;
     return WriteCompoundFile(File);
 }

@@ -467,8 +467,8 @@ QStringList RemoveRelations(TXlsxPackage &APackage, const QString &APart, const 
     return Parts;
 }
 
-// The workbook with the cells of the sheet in place of its first one's.
-QByteArray WriteOver(const QByteArray &AOriginal, const std::vector<TWorkbookSheet> &ASheets)
+// The workbook with other cells in the sheet of that index.
+QByteArray WriteOver(const QByteArray &AOriginal, const std::vector<TWorkbookSheet> &ASheets, int AIndex)
 {
     TXlsxPackage Package(AOriginal);
     const TXlsxWorkbook Workbook(Package);
@@ -476,10 +476,10 @@ QByteArray WriteOver(const QByteArray &AOriginal, const std::vector<TWorkbookShe
         return AOriginal;
 
     const auto Styles = Workbook.PartOfType("styles");
-    const auto Sheet = Workbook.Sheets[0].Part;
-    TWrittenFormats Formats({ASheets.data(), 1});
+    const auto Sheet = Workbook.Sheets[AIndex].Part;
+    TWrittenFormats Formats({&ASheets[AIndex], 1});
     Package.WritePart(Styles, StylesPart(Package.ReadPart(Styles), Formats));
-    Package.WritePart(Sheet, SheetPart(Package.ReadPart(Sheet), ASheets[0], Formats, Workbook.Date1904));
+    Package.WritePart(Sheet, SheetPart(Package.ReadPart(Sheet), ASheets[AIndex], Formats, Workbook.Date1904));
 
     // Formulas of other sheets may ask for the new cells.
     Package.WritePart(
@@ -517,11 +517,12 @@ QByteArray WriteXlsx(const std::vector<TWorkbookSheet> &ASheets, const QString &
     if (!AOriginal) {
         Package = WriteNew(ASheets);
     } else if (IsCompoundFile(AOriginal->Bytes)) {
-        Package = WriteOver(DecryptPackage(AOriginal->Bytes, AOriginal->Password).value(), ASheets);
+        Package = WriteOver(DecryptPackage(AOriginal->Bytes, AOriginal->Password).value(), ASheets,
+                            AOriginal->Sheet - 1);
         if (Password.isEmpty())
             Password = AOriginal->Password;
     } else {
-        Package = WriteOver(AOriginal->Bytes, ASheets);
+        Package = WriteOver(AOriginal->Bytes, ASheets, AOriginal->Sheet - 1);
     }
     return Password.isEmpty() ? Package : EncryptPackage(Package, Password);
 }

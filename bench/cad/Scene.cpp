@@ -1,3 +1,4 @@
+#include "Picture.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_CAD_Nakres.h"
 
@@ -37,17 +38,20 @@ static void NaplnJednotku(TCAD_Nakres &ONakres)
     }
 }
 
-static void DrawUnit(benchmark::State &AState)
+static void StartApplication()
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     static QApplication Application(Argc, Argv);
-    TKnihovnaElementu Knihovna;
-    Knihovna.NastavPopisElementu("KOMORA", Komora, "");
+}
+
+static void NakresliPokazde(benchmark::State &AState, const TKnihovnaElementu &AKnihovna,
+                            void (*ANapln)(TCAD_Nakres &))
+{
     QImage Obraz(1920, 1080, QImage::Format_RGB32);
     std::size_t Prikazu = 0;
     for (auto _ : AState) {
-        TCAD_Nakres Nakres(&Knihovna);
-        NaplnJednotku(Nakres);
+        TCAD_Nakres Nakres(&AKnihovna);
+        ANapln(Nakres);
         TCanvas Canvas(&Obraz, 96);
         Tqrv_CAD_PaintInfo PI;
         PI.Assign(Nakres.PaintInfo());
@@ -62,4 +66,41 @@ static void DrawUnit(benchmark::State &AState)
     }
     AState.counters["commands"] = double(Prikazu);
 }
+
+static void DrawUnit(benchmark::State &AState)
+{
+    StartApplication();
+    TKnihovnaElementu Knihovna;
+    Knihovna.NastavPopisElementu("KOMORA", Komora, "");
+    NakresliPokazde(AState, Knihovna, NaplnJednotku);
+}
 BENCHMARK(DrawUnit)->Arg(0)->Arg(4)->Unit(benchmark::kMillisecond);
+
+// One of 12 chambers from the library that the program opens: 20 ms.
+
+static void NaplnKomory(TCAD_Nakres &ONakres)
+{
+    double X = 0;
+    for (const int Druh : {26, 6, 7, 3, 4, 1, 5, 17, 20, 7, 6, 40}) {
+        for (const char *Nazev : {"KOMORA", "KOMORA_PRIPOJENI_NA_POTRUBI"}) {
+            auto Element = std::make_unique<TElementSceny>(Nazev);
+            Element->NastavParametrR("X", 600);
+            Element->NastavParametrR("TYP_KOMORY", Druh);
+            Element->NastavParametrR("STRANA_OBSLUHY", 3);
+            Element->NastavParametrR("STRANA_1_PANEL", 2);
+            Element->NastavParametrR("STRANA_2_PANEL", 2);
+            Element->Poloha({X, 0, 0});
+            ONakres.PridejElementSceny(std::move(Element));
+        }
+        X += 600;
+    }
+}
+
+static void DrawChambers(benchmark::State &AState)
+{
+    StartApplication();
+    TKnihovnaElementu Knihovna;
+    Knihovna.NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
+    NakresliPokazde(AState, Knihovna, NaplnKomory);
+}
+BENCHMARK(DrawChambers)->Arg(0)->Arg(4)->Unit(benchmark::kMillisecond);

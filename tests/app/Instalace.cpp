@@ -14,7 +14,7 @@ Instalace::Instalace()
     qputenv("PATH", ""); // the desktop's tools would still be at work when the folder goes
     EXPECT_TRUE(QDir().mkpath(Soubor("Data/Interni")));
     const QString Sestaveni = QCoreApplication::applicationDirPath() + '/';
-    QStringList Soubory = {"Navrhar_S.ini", "Data/uvod.png"};
+    QStringList Soubory = {"Navrhar_S.ini", "Data/nakresy.ppl", "Data/uvod.png"};
     for (const QString &Tabulka : QDir(Sestaveni + "Data").entryList({"*.xls"}))
         Soubory += "Data/" + Tabulka;
     for (const QString &Name : Soubory)

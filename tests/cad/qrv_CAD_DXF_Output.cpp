@@ -94,6 +94,21 @@ TEST(DXFOutput, TypedNamesAndAttributes)
     EXPECT_TRUE(Zapis(Objekty(TLine({}, {1, 0, 0}, P, U))).contains("  0\r\nLAYER\r\n  2\r\n0\r\n"));
 }
 
+TEST(DXFOutput, BlocksStayApart)
+{
+    Tqrv_CAD_Objects Vykres;
+    const QString Nazev = "Ohřívač vodní s velmi dlouhým názvem";
+    for (const QString &Blok :
+         {Nazev + " 1", Nazev + " 2", Nazev.toUpper() + " 1", QString("a?"), QString("a*")})
+        Vykres.push_back(
+            std::make_unique<TLine>(Tqrv_Point3D(), Tqrv_Point3D{1, 0, 0}, Parametry(Blok, ""), U));
+    EXPECT_EQ(DejSekci(Zapis(Vykres, {}, {Nazev + " 2\tTYP\tx\t1\t0\t0\t0"}), "ENTITIES"),
+              "0=INSERT 2=OHRIVAC_VODNI_S_VELMI_DLOU_2 10=0.0 20=0.0 30=0 "
+              "0=INSERT 2=OHRIVAC_VODNI_S_VELMI_DLOUHY 10=0.0 20=0.0 30=0 66=1 "
+              "0=ATTRIB 2=TYP 1=x 70=0 10=0.0 20=0.0 30=0 0=SEQEND "
+              "0=INSERT 2=A_ 10=0.0 20=0.0 30=0 0=INSERT 2=A__2 10=0.0 20=0.0 30=0");
+}
+
 TEST(DXFOutput, Entities)
 {
     const Tqrv_DXF_ExportFormat Model;

@@ -100,6 +100,7 @@ TEST(ElementLanguage, ExpressionsAndControl)
         {"for I, 5, 1, 1 do set R := 10 * R + I; endfor;", "5"},
         {"for I, 3, 1, -1 do set R := 10 * R + I; endfor;", "3"},
         {"for I, 3, 9, -1 do set R := 10 * R + I; endfor;", "32"},
+        {"for I, 0, 0.3, 0.1 do set R := R + 1; endfor;", "4"},
         {"for I, 1, 3, 0 do endfor;", "Krok cyklu je nula !"},
         {"if false then for I, 1, 3, 0 do endfor; endif;", "0"},
         {"for S, 1, 3, 1 do endfor;", "Nesoulad typů \"S\"  !"},

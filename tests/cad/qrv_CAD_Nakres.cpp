@@ -1,5 +1,7 @@
 #include "qrv_CAD_Nakres.h"
 
+#include "Files.h"
+#include "qrv_CAD_Curves.h"
 #include "qrv_CAD_Lines.h"
 #include "Sestava.h"
 
@@ -117,6 +119,52 @@ TEST(Nakres, ABrokenElementLeavesTheOthers)
     EXPECT_EQ(Nakres.DejPocetGrafickychObjektu(), Pocet + 1);
     EXPECT_EQ(Nakres.ErrorElementName(), "ROZBITY");
     EXPECT_EQ(Nakres.GetError().ErrorNumber, _chNeniInicializovana);
+}
+
+TEST(Nakres, LeavesOutWhatHasNoPlace)
+{
+    const double NeniCislo = std::nan("");
+    const QTemporaryDir Slozka;
+    const QString Soubor = Slozka.filePath("a.dxf");
+    TCAD_Nakres Nakres(&DejKnihovnuSestavy());
+    Nakres.PridejGrafickyObjekt(Plocha(0, 0, 100, 50));
+    Nakres.PridejElementSceny(
+        std::make_unique<TPointElement>(Tqrv_Point3D{0, NeniCislo, 0}, Tqrv_Vector_3D(), 9));
+    Nakres.PridejGrafickyObjekt(Plocha(0, NeniCislo, 100, 50));
+    ASSERT_TRUE(Nakres.VystupDoDXF({.VystupniSoubor = Soubor, .OpenFile = false}));
+    QByteArray Obsah;
+    ASSERT_TRUE(ReadWholeFile(Soubor, Obsah));
+    EXPECT_FALSE(Obsah.toLower().contains("nan"));
+    EXPECT_EQ(Nakres.DejPocetGrafickychObjektu(), 1);
+    EXPECT_EQ(Nakres.ErrorElementName(), "Čtyřúhelník");
+    EXPECT_EQ(Nakres.DejMezeGrafickychObjektu(), (Tqrv_Bounds3D{0, 0, 0, 100, 0, 50}));
+
+    Nakres.SmazVsechnyElementySceny();
+    Nakres.PridejElementSceny(
+        std::make_unique<TPointElement>(Tqrv_Point3D{0, NeniCislo, 0}, Tqrv_Vector_3D(), 9));
+    Nakres.PrekladScenyDoGrafickychObjektu();
+    EXPECT_EQ(Nakres.ErrorElementName(), "POINT");
+}
+
+// The end of a pipe or prism is a line from the side. Longer than the body is wide, it looks like a flange.
+TEST(Nakres, EndsDoNotStickOut)
+{
+    Tqrv_CAD_GraphicsParams Parametry;
+    Parametry.WidthPen = 8;
+    TCAD_Nakres Nakres;
+    Nakres.PridejGrafickyObjekt(Plocha(0, -90, 180, 180));
+    Nakres.PridejGrafickyObjekt(std::make_unique<TCircle>(Tqrv_Point3D{60, 0, 0}, Tqrv_Point3D{1, 0, 0}, 90,
+                                                          Parametry, Tqrv_StringList()));
+    Nakres.PridejGrafickyObjekt(std::make_unique<TPolygon>(
+        Tqrv_ArrayOfPoints3D{{120, 0, -90}, {120, 0, 90}, {120, 50, 90}, {120, 50, -90}}, Parametry,
+        Tqrv_StringList()));
+    TList List(400, 400);
+    List.Nakresli(Nakres);
+    const QRect Okraj = List.Obraz.rect().adjusted(15, 15, -15, -15);
+    for (int Y = 0; Y < 400; ++Y)
+        for (int X = 0; X < 400; ++X)
+            ASSERT_TRUE(Okraj.contains(X, Y) || List.Obraz.pixel(X, Y) == List.Obraz.pixel(0, 0))
+                << X << ' ' << Y;
 }
 
 TEST(Nakres, FitsIntoItsSurface)

@@ -13,6 +13,8 @@ TEST(Obrazky, AreBuiltForBothKindsOfScreen)
 {
     QWidget Sheet;
     auto *Grid = new QGridLayout(&Sheet);
+    auto *Signs = new QGridLayout;
+    Grid->addLayout(Signs, 0, 0, 1, 2);
     for (const QFileInfo &Source : QDir(SAMPLES "../../data/Obrazky").entryInfoList({"*.svg"})) {
         const QString Name = Source.completeBaseName();
         const QImage Coarse(BitmapResourcePath() + Name + ".png");
@@ -25,7 +27,10 @@ TEST(Obrazky, AreBuiltForBothKindsOfScreen)
         if (Coarse.width() > 16) {
             auto *Label = new QLabel;
             Label->setPixmap(QPixmap::fromImage(LoadBitmapResource(Name)));
-            Grid->addWidget(Label, Row, 0, 1, 2);
+            if (Coarse.width() == Coarse.height())
+                Signs->addWidget(Label, Signs->count() / 8, Signs->count() % 8);
+            else
+                Grid->addWidget(Label, Row, 0, 1, 2);
             continue;
         }
         for (int Column : {0, 1}) {

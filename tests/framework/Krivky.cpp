@@ -86,9 +86,15 @@ TEST(Krivky, DejY)
             EXPECT_EQ(Dlouha->DejY(I + 0.5), I * I + I + 0.5);
         }
     }
-    const auto Zpetna = Krivka({{0, 0}, {20, 20}, {10, 0}, {30, 60}});
-    EXPECT_EQ(Zpetna->DejY(15), 15);
-    EXPECT_EQ(Zpetna->DejY(25), 45);
+    // Where a curve runs back, its first line counts, also after loading.
+    const auto Zpetna = Krivka({{0, 0}, {20, 20}, {10, 0}, {25, 0}, {30, 60}});
+    const auto Nactena = Create<TKrivka>();
+    TReader R(Ulozena(*Zpetna));
+    EXPECT_TRUE(Nactena->Load(R));
+    for (const TKrivka *Krivka : {Zpetna.get(), Nactena.get()}) {
+        EXPECT_EQ(Krivka->DejY(15), 15);
+        EXPECT_EQ(Krivka->DejY(27.5), 30);
+    }
     EXPECT_EQ(Krivka({{1, 1}})->DejY(1), 0);
 }
 

@@ -1,7 +1,7 @@
 #include "Files.h"
 #include "qrv_Data.h"
 #include "qrv_FileUtils.h"
-#include "Workbook.h"
+#include "WorkbookFormats.h"
 
 #include <gtest/gtest.h>
 #include <QClipboard>
@@ -152,6 +152,42 @@ TEST_F(DataFiles, KeptWorkbooksLoseOnlyTheOldTable)
     QByteArray Bytes;
     ReadWholeFile(File("a.xlsx"), Bytes);
     EXPECT_TRUE(Bytes.startsWith("PK"));
+}
+
+TEST_F(DataFiles, GoBackIntoTheSheetTheyCameFrom)
+{
+    std::vector<TWorkbookSheet> Sheets(3);
+    for (int I = 0; I < 3; ++I) {
+        Sheets[I].Name = "List" + QString::number(I);
+        Sheets[I].SetText(1, 1, "ID");
+        Sheets[I].SetText(2, 1, QString::number(I));
+    }
+    Write("a.xls", WriteXls(Sheets, {}, nullptr));
+    Write("a.xlsx", WriteXlsx(Sheets, {}, nullptr));
+    for (const auto &[Name, Type] : {std::pair("a.xls", ftXls), {"a.xlsx", ftXlsx}}) {
+        Tqrv_Data Data;
+        Data.KeepOriginalFile = true;
+        ASSERT_TRUE(Data.LoadFromXLS(File(Name), {}, "List1"));
+        Data.SetValue(1, "ID", "new");
+        ASSERT_TRUE(Data.SaveToXLS(File(Name), Type));
+        TWorkbook Workbook;
+        ASSERT_EQ(Workbook.Open(File(Name)), TWorkbookResult::Ok);
+        QStringList Values;
+        for (int I = 1; I <= Workbook.SheetCount(); ++I)
+            Values += Workbook.Sheet(I).GetText(2, 1);
+        EXPECT_EQ(Values, QStringList({"0", "new", "2"})) << Name;
+    }
+}
+
+TEST_F(DataFiles, BeginInAnEmptyWorkbook)
+{
+    ASSERT_TRUE(TWorkbook().Save(File("a.xls"), TWorkbookKind::Xls));
+    Tqrv_Data Data(File("a.xls"));
+    EXPECT_FALSE(Data.Open());
+    Data.InsertFields({"ID"});
+    Data.InsertRecords({{"1"}});
+    EXPECT_TRUE(Data.Save() && Data.Open());
+    EXPECT_EQ(Records(Data), QStringList("1"));
 }
 
 // A register or contact table that is held by another program for a moment must not be replaced.

@@ -69,6 +69,11 @@ TEST_F(History, IsSavedWithSomeOfItsStates)
     EXPECT_EQ(States(Loaded.GetObjectAt<THistoryListItem>(0)), "fan:6 from 5=fan:5, from 4=fan:4");
     EXPECT_EQ(States(Loaded.GetObjectAt<THistoryListItem>(1)), "bolt ");
     EXPECT_EQ(Loaded.GetActiveObject(0)->Owner, Owner.get());
+    Loaded.Push(Loaded.GetActiveObject(0), "next");
+    for (const Tqrv_Persistent *State :
+         Loaded.GetObjectAt<THistoryListItem>(0)->PreviousObjects.Objects<Tqrv_Persistent>())
+        EXPECT_EQ(State->Owner, Owner.get());
+    Loaded.RemoveTop(Loaded.GetActiveObject(0));
 
     Loaded.Pop(Loaded.GetActiveObject(0));
     EXPECT_EQ(States(CreateCopy(Loaded.GetObjectAt<THistoryListItem>(0), nullptr).get()),

@@ -258,8 +258,8 @@ TEST_F(Lists, StringListsReadFilesOfEveryEncoding)
     const QTemporaryDir Folder;
     const QString Name = Folder.filePath("lines.txt");
     Tqrv_StringList List;
-    for (const char *Bytes : {"4B E8 0D 0A 62", "EF BB BF 4B C4 8D 0A 62 0A", "FF FE 4B 00 0D 01 0D 00 62 00",
-                              "FE FF 00 4B 01 0D 00 0A 00 62"}) {
+    for (const char *Bytes : {"4B E8 0D 0A 62", "4B C4 8D 0D 0A 62", "EF BB BF 4B C4 8D 0A 62 0A",
+                              "FF FE 4B 00 0D 01 0D 00 62 00", "FE FF 00 4B 01 0D 00 0A 00 62"}) {
         QFile File(Name);
         ASSERT_TRUE(File.open(QIODevice::WriteOnly));
         File.write(QByteArray::fromHex(Bytes));
@@ -274,6 +274,13 @@ TEST_F(Lists, StringListsReadFilesOfEveryEncoding)
     QFile File(Name);
     ASSERT_TRUE(File.open(QIODevice::ReadOnly));
     EXPECT_EQ(File.readAll(), "K\xE8\r\nb\r\n");
+
+    // Neither a letter that the code page lacks, nor letters whose bytes there would read as UTF-8.
+    for (const char *Text : {"m³/h\r\n", "Ă©\r\n"}) {
+        List.SetText(Text);
+        EXPECT_TRUE(List.SaveToFile(Name) && List.LoadFromFile(Name));
+        EXPECT_EQ(List.Text(), Text);
+    }
     EXPECT_FALSE(List.SaveToFile(Folder.filePath("missing/lines.txt")));
 }
 

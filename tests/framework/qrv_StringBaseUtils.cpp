@@ -62,14 +62,16 @@ TEST(Texts, ReadNumbersAsPeopleWriteThem)
 
     EXPECT_EQ(TextToReal({}), 0);
 
-    const std::pair<const char *, qint64> Integers[] = {{" 1 000 ", 1000},
-                                                        {"1.5", 0},
-                                                        {"1,5", 0},
-                                                        {"-12", -12},
-                                                        {"\"8\"", 8},
-                                                        {"", 0},
-                                                        {"9223372036854775807", INT64_MAX},
-                                                        {"9223372036854775808", 0}};
+    const std::pair<const char *, qint64> Integers[] = {
+        {" 1 000 ", 1000},
+        {"1\u00A0234\u202F567", 1234567}, // from a spreadsheet
+        {"1.5", 0},
+        {"1,5", 0},
+        {"-12", -12},
+        {"\"8\"", 8},
+        {"", 0},
+        {"9223372036854775807", INT64_MAX},
+        {"9223372036854775808", 0}};
     for (const auto &[Text, Value] : Integers)
         EXPECT_EQ(TextToInteger(Text), Value) << Text;
 
@@ -282,7 +284,7 @@ TEST(Texts, ReadAndWriteDates)
     const std::tuple<const char *, const char *, QDate> Cases[] = {
         {"5.3.2026", "d.m.yyyy", Date}, {" 05. 03. 2026", "d.m.yyyy", Date}, {"2026.3.5", "yyyy.mm.dd", Date},
         {"", "d.m.yyyy", {}},           {"5.3.26", "d.m.yyyy", Date},        {"31.2.2026", "d.m.yyyy", {}},
-        {"5.3.2026 x", "d.m.yyyy", {}}};
+        {"5.3.2026 x", "d.m.yyyy", {}}, {"5.3.20226", "d.m.yyyy", {}},       {"5.3.-2026", "d.m.yyyy", {}}};
     for (const auto &[Text, Format, Read] : Cases)
         EXPECT_EQ(TextToDateAs(Text, Format), Read) << Text;
 }

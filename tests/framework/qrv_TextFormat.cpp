@@ -77,6 +77,7 @@ TEST(TextFormat, BecomesHtml)
 {
     const std::pair<const char *, const char *> Cases[] = {
         {"<5>a<6> <7>b<8> <11>c<12><13><10>", "<b>a</b> <i>b</i> <u>c</u><br>"},
+        {"a<13>b<10>c<13><10>d<13><13>", "a<br>b<br>c<br>d<br><br>"}, // editor, plain text, both
         {"č 😀 <60>p> &", "&#269; &#128512; <p> &"},
         {"a|b <19><20><23><15>Web|www.a.cz<19><20><23><16>.", "a|b <a href=\"www.a.cz\">Web</a>."}};
     for (const auto &[Text, Html] : Cases)

@@ -122,8 +122,17 @@ TEST_F(Datafile, AFileThatCannotBeReadLeavesTheTableAsItIs)
         EXPECT_EQ(T->FileNames, QStringList({Soubor("a.tab"), Soubor("b.tab")}));
         EXPECT_EQ(Radky(*T), QStringList({"T1|T1|5|", "T3|T3||6"}));
     }
+    // While somebody saves it, a file can be empty.
+    for (const char *Rozepsany : {"", "#\nID\tB\n"}) {
+        Zapis("b.tab", Rozepsany);
+        EXPECT_FALSE(T->ReLoad());
+        EXPECT_EQ(Radky(*T), QStringList({"T1|T1|5|", "T3|T3||6"}));
+    }
+    EXPECT_EQ(Zpravy.size(), 3);
     EXPECT_FALSE(TTabulkaHodnot::LoadFileGroup(Soubor("missing"))->GetActive());
-    EXPECT_EQ(Zpravy.size(), 2);
+
+    // One that never held anything hinders nobody.
+    EXPECT_TRUE(TTabulkaHodnot::LoadFileGroup(Soubor("Skupina.txt"))->ReLoad());
 }
 
 TEST_F(Datafile, SavedTextsComeBack)

@@ -203,6 +203,14 @@ TEST(HX_Diagram, Mixing)
     EXPECT_NEAR(Mlha->RelativniVlhkost.Hodnota, 100, 1e-9);
     EXPECT_NEAR(EntalpieNaMezniKrivce(Mlha->Teplota).Hodnota, (99.13 - 6.08) / 2, 0.6);
 
+    // Air of -34.455 °C holds no water. The 0.0727 g/kg that it got give it 0.0727 * 2.437 / 1.01 K.
+    EXPECT_NEAR(Smes(10, Vzduch(20, 50), 1000, Vzduch(-35, 100))->Teplota, -34.280, 0.001);
+
+    // The only stream stays as it is.
+    for (double t : {-35.3, -30.1, 20.7})
+        for (double Prutok : {333.0, 1234.5, 4100.7})
+            EXPECT_NEAR(Smes(0, Vzduch(20, 50), Prutok, Vzduch(t, 100))->Teplota, t, 1e-6) << t;
+
     EXPECT_FALSE(Smes(0, Vzduch(20, 50), 0, Vzduch(0, 80)));
     EXPECT_FALSE(Smes(-1, Vzduch(20, 50), 500, Vzduch(0, 80)));
     EXPECT_FALSE(Smes(500, Vzduch(20, 101), 500, Vzduch(0, 80)));

@@ -95,9 +95,12 @@ TEST_F(Katalog, StaysWhileAFileCannotBeRead)
     }
     Zapis("Serva.xls", {{"ID"}}, "jine heslo");
     EXPECT_EQ(Nacti(), "-Serva.xls");
+    Zapis("Serva.xls", {{"ID"}});
+    Zapis("Cenik.xls", {{"CV", "CENA"}}); // while somebody saves it
+    EXPECT_EQ(Nacti(), "-Cenik.xls");
+    ZapisCenu("200");
     EXPECT_EQ(Hodnoty(), std::pair(100, 700));
 
-    Zapis("Serva.xls", {{"ID"}});
     EXPECT_EQ(Nacti(skCenik), "");
     EXPECT_EQ(Hodnoty(), std::pair(200, 700));
     EXPECT_EQ(Nacti(), "");

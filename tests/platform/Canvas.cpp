@@ -231,6 +231,24 @@ TEST(Canvas, ThinLinesOfAPictureStayVisible)
 )");
 }
 
+TEST(Canvas, NoLineIsThinnerThanTheSmallestPen)
+{
+    const auto Draw = [](TCanvas &ACanvas) {
+        ACanvas.SmallestPenWidth = 3;
+        ACanvas.Line(2, 2, 7, 2);
+        ACanvas.Pen.Width = 5;
+        ACanvas.Line(12, 2, 17, 2);
+    };
+    EXPECT_EQ(Pixels({20, 6}, Draw), R"(
+..........#########.
+.#######..#########.
+.#######..#########.
+.#######..#########.
+..........#########.
+....................
+)");
+}
+
 TEST(Canvas, WorksOnASecondThread)
 {
     const auto Draw = [] {

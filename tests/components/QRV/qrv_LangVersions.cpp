@@ -142,6 +142,11 @@ TEST_F(LangVersions, DocumentsHaveALanguageOfTheirOwn)
     EXPECT_EQ(Store.Secondary().PrintFontCharset, 0); // "$PRINT_FONT_CHARSET_STITKY" is missing
     EXPECT_EQ(Store.Current().PrintFontCharset, 238);
 
+    // The table anew, with its columns in another order.
+    Load("ID|TEXT_EN|TEXT_CZ\nTextCena|New price|Cena\n$PRINT_FONT_NAME_STITKY|Arial|\n");
+    EXPECT_EQ(GetSecondaryLangText("TextCena"), "New price");
+    EXPECT_EQ(Store.Secondary().PrintFontName, "Arial");
+
     Store.ZavriSekundarniVerzi();
     EXPECT_EQ(GetSecondaryLangText("TextCena"), "Cena");
     EXPECT_EQ(Store.LastSecondary().VersionID, "EN");
@@ -363,6 +368,18 @@ FrameProvedeni.LabelProvedeni.Caption||Provedení pláště|Casing
 FrameProvedeni.RadioPozink.Caption||pozinkovaný plech|galvanised sheet steel
 FrameProvedeni.RadioLak.Caption||lakovaný plech|painted sheet steel
 )";
+
+TEST_F(LangForms, HaveStandardButtonsWithoutLinesOfTheirOwn)
+{
+    Load("ID|STATUS|TEXT_CZ|TEXT_EN\nTextTlacitkoOK||OK|OK\nTextTlacitkoZpet||&Zpět|&Cancel\n"
+         "FOhrivac.ButOK.Caption||Hotovo|Done\n");
+    GlobalLangVersions().SetVersion("CZ");
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    EXPECT_EQ(F->ButOK->GetCaption() + F->ButCancel->GetCaption(), "Hotovo&Zpět");
+    GlobalLangVersions().SetVersion("EN");
+    SetFormLanguage(*F);
+    EXPECT_EQ(F->ButOK->GetCaption() + F->ButCancel->GetCaption(), "Done&Cancel");
+}
 
 TEST_F(LangForms, SwitchAnOpenWindowInPlace)
 {

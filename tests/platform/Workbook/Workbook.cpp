@@ -1,5 +1,6 @@
 #include "Workbook.h"
 
+#include "UserInterface.h"
 #include "WorkbookFormats.h"
 
 #include <gtest/gtest.h>
@@ -96,6 +97,8 @@ TEST(Workbook, DoesNotSaveWhatTheFormatCannotHold)
         {TWorkbookKind::Xls, 1, 1, 32768},  {TWorkbookKind::Xlsx, 1048577, 1, 1},
         {TWorkbookKind::Xlsx, 1, 16385, 1}, {TWorkbookKind::Xlsx, 1, 1, 32768},
     };
+    static QStringList Errors;
+    TUserInterface::ErrorLog = [](const QString &AText) { Errors += AText; };
     const QTemporaryDir Folder;
     for (const auto &[Kind, Row, Column, Length] : Cases) {
         const auto FileName = Folder.filePath("Table");
@@ -107,4 +110,8 @@ TEST(Workbook, DoesNotSaveWhatTheFormatCannotHold)
         ASSERT_EQ(Workbook.Open(FileName), TWorkbookResult::Ok);
         EXPECT_EQ(Workbook.Sheet(1).GetText(1, 1), "old");
     }
+    TUserInterface::ErrorLog = nullptr;
+    ASSERT_EQ(Errors.size(), qsizetype(std::size(Cases)));
+    EXPECT_TRUE(Errors[0].contains("Too many rows")); // the user looks there for the reason
+    EXPECT_TRUE(Errors[2].contains("Text too long"));
 }
