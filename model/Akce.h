@@ -129,7 +129,10 @@ private:
     void PrevezmiVerziCeniku();
     void PridejDoRozpisu(const TZarizeni &AZarizeni);
 
-    void OpravStarouAkci();
+    void NactiObsah(TReader &R);
+
+    // What files up to these versions need
+    void OpravStarouAkci(int AVerze);
     void OpravFirmyTelefon_V598();
     void OpravID_V650();
     void OpravChybneKomoryID_V650();

@@ -42,7 +42,7 @@ bool TAkce::ExportujDataDoInformacnihoSystemu(const QString &AFileName) const
     const QString Spolecne = DejPoleAkce(*ParametryAkce);
     const double Kurs = ParametryAkce->MenaKurs > 0 ? ParametryAkce->MenaKurs : 1;
     QStringList Radky;
-    for (const TKusovnikPolozka &Polozka : VytvorKusovnik(CenovyRozpisDetailni))
+    for (const TKusovnikPolozka &Polozka : VytvorKusovnik(*this))
         Radky += Spolecne + DejPolePolozky(Polozka, Kurs);
     return Tqrv_StringList(Radky).SaveToFile(AFileName);
 }

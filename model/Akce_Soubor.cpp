@@ -88,27 +88,32 @@ static void ZkontrolujZarizeni(const THistoryListItem &APolozka)
         Zkontroluj(Stav);
 }
 
-bool TAkce::Load(TReader &R)
+void TAkce::NactiObsah(TReader &R)
 {
-    int Verze = 0;
-    const bool JeAkce = R.Guarded([&] {
-        if (R.ReadString() != ZnackaSouboru)
-            throw EStreamError("Not a project");
-        R.Fields(Verze);
-    });
-    if (!JeAkce)
-        return false;
-
-    const TVerzeSouboruScope Scope(Verze);
     const TListLoadOptions Ceny{.Owner = this};
     const auto SeznamZarizeni = [&] {
         R.ReadObject(FSeznamZarizeni, TListLoadOptions{.Owner = this, .OnHistoryItem = ZkontrolujZarizeni});
     };
-    const bool Nacteno = Verze < 500 ? R.Guarded([&] { Obsah(R, *this, SeznamZarizeni, Ceny); })
-                                     : R.Record([&] { Bloky(R, *this, *this, SeznamZarizeni, Ceny); });
-    if (Nacteno)
-        OpravStarouAkci();
-    return Nacteno;
+    if (GlobalVerzeSouboru < 500)
+        return Obsah(R, *this, SeznamZarizeni, Ceny);
+    R.List([&] {
+        Bloky(R, *this, *this, SeznamZarizeni, Ceny);
+        R.SkipListRest();
+    });
+}
+
+bool TAkce::Load(TReader &R)
+{
+    return R.Guarded([&] {
+        if (R.ReadString() != ZnackaSouboru)
+            throw EStreamError("Not a project");
+        const int Verze = R.ReadInteger();
+        {
+            const TVerzeSouboruScope Scope(Verze);
+            NactiObsah(R);
+        }
+        OpravStarouAkci(Verze);
+    });
 }
 
 bool TAkce::Save(TWriter &W, const TUlozeniAkce &AUlozeni) const
@@ -127,9 +132,9 @@ std::unique_ptr<TAkce> TAkce::Load(const QString &AFileName)
 {
     TLogProc Log("TAkce.Load: ", AFileName);
     auto Akce = Create<TAkce>();
-    QByteArray Obsah;
-    const bool Precteno = ReadWholeFile(AFileName, Obsah);
-    TReader R(std::move(Obsah));
+    QByteArray Soubor;
+    const bool Precteno = ReadWholeFile(AFileName, Soubor);
+    TReader R(std::move(Soubor));
     if (!Log.Result(Precteno && Akce->Load(R)))
         return nullptr;
     Akce->FileName = AFileName;
@@ -153,11 +158,11 @@ bool TAkce::Save(const QString &AFileName, const TUlozeniAkce &AUlozeni)
 
 // --- Projects of older versions
 
-void TAkce::OpravStarouAkci()
+void TAkce::OpravStarouAkci(int AVerze)
 {
-    if (GlobalVerzeSouboru <= 598)
+    if (AVerze <= 598)
         OpravFirmyTelefon_V598();
-    if (GlobalVerzeSouboru <= 653) {
+    if (AVerze <= 653) {
         OpravID_V650();
         OpravChybneKomoryID_V650();
         SpoctiCelkovouCenu();

@@ -39,28 +39,27 @@ TKomora *TJednotka::DejKomoru(int AID) const
     return SeznamKomor.DejKomoru(AID);
 }
 
-// Chambers stand on top of each other when they share more than 50 mm at each end and all of their depth.
-static bool StojiVeStejnemSloupci(const TKomora &A, const TKomora &B)
+// The chamber whose bottom or top lies at that height, above or below the given one. They share more than 50
+// mm at each end, and all of their depth.
+static TKomora *NajdiVeSloupci(const TSeznamKomor &ASeznam, const TKomora &AKomora,
+                               double TKomoraHodnoty::*AStrana, double AVyska)
 {
-    return A.X2 - 50 > B.X1 && A.X1 + 50 < B.X2 && std::abs(A.Y1 - B.Y1) < 100 && std::abs(A.Y2 - B.Y2) < 100;
+    for (TKomora *K : ASeznam.Items<TKomora>())
+        if (K != &AKomora && K->X2 - 50 > AKomora.X1 && K->X1 + 50 < AKomora.X2 &&
+            std::abs(K->Y1 - AKomora.Y1) < 100 && std::abs(K->Y2 - AKomora.Y2) < 100 &&
+            std::abs(K->*AStrana - AVyska) < 5)
+            return K;
+    return nullptr;
 }
 
 TKomora *TJednotka::DejKomoruPodKomorou(const TKomora *AKomora) const
 {
-    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
-        if (Komora != AKomora && StojiVeStejnemSloupci(*Komora, *AKomora) &&
-            std::abs(Komora->Z2 - AKomora->Z1) < 5)
-            return Komora;
-    return nullptr;
+    return NajdiVeSloupci(SeznamKomor, *AKomora, &TKomoraHodnoty::Z2, AKomora->Z1);
 }
 
 TKomora *TJednotka::DejKomoruNadKomorou(const TKomora *AKomora) const
 {
-    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
-        if (Komora != AKomora && StojiVeStejnemSloupci(*Komora, *AKomora) &&
-            std::abs(Komora->Z1 - AKomora->Z2) < 5)
-            return Komora;
-    return nullptr;
+    return NajdiVeSloupci(SeznamKomor, *AKomora, &TKomoraHodnoty::Z1, AKomora->Z2);
 }
 
 std::vector<TKomora *> TJednotka::NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod,

@@ -145,7 +145,8 @@ void TKomora::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
     NastavPokracovani();
 }
 
-void TKomora::UrciNastaveniPodlePripojovanehoSouseda(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+void TKomora::UrciNastaveniPodlePripojovanehoSouseda(const TKomora *ASousedniKomora,
+                                                     TMistoPripojeni AMistoSouseda)
 {
     const TJednotka *Jednotka = DejJednotku();
     const TJednoPropojeni *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
@@ -197,7 +198,7 @@ void TKomora::PrevezmiVzduch(const TJednoPropojeni &AVystup)
     }
 }
 
-void TKomora::VytvorEditaceSousedniKomory(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+void TKomora::VytvorEditaceSousedniKomory(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TPodleMist<TSoused> &Sousede = Editace_SousedniKomory.emplace();
     if (!ASousedniKomora || !JeMistoPripojeni(MistoPripojeniKSousedovi))

@@ -164,8 +164,9 @@ public:
     TVysledekUpravy EditujKomoru();
     virtual TVysledekUpravy NastavPredEditaci();
     virtual TVysledekUpravy NastavPoEditaci();
-    void UrciNastaveniPodlePripojovanehoSouseda(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
-    void VytvorEditaceSousedniKomory(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
+    void UrciNastaveniPodlePripojovanehoSouseda(const TKomora *ASousedniKomora,
+                                                TMistoPripojeni AMistoSouseda);
+    void VytvorEditaceSousedniKomory(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void ZrusEditaceSousedniKomory() { Editace_SousedniKomory.reset(); }
     // Whether its inlet state is that of the unit: no chamber of these kinds stands before it.
     void NastavPriznakZapisovatVstupniHodnoty(const std::vector<TDruhElementu> &ADruhy);
@@ -180,8 +181,9 @@ public:
     // The upper corner follows from the lower one and the size, or with False the lower one from the upper.
     void NastavOkraje(bool ALX, bool ALY, bool ALZ);
     void NastavNoveUmisteni();
-    virtual void NastavPolohuDleSouseda(const TKomora & /*ASoused*/, TMistoPripojeni /*AMistoSouseda*/,
-                                        TMistoPripojeni /*AMisto*/) // transitions
+    // Transitions find their place themselves.
+    virtual void NastavPolohuDleSouseda(const TKomora &, TMistoPripojeni /*AMistoSouseda*/,
+                                        TMistoPripojeni /*AMisto*/)
     {
     }
     TKvadr DejKvadr() const { return {X1, Y1, Z1, X2, Y2, Z2}; }
@@ -258,11 +260,9 @@ public:
     bool PatriDoVetve(bool APrivod) const { return Privod == APrivod || JeVObouVetvich(); }
     virtual bool JeVObouVetvich() const { return false; } // heat recovery
     virtual bool JeKoncovyElement() const { return false; }
-    virtual TMistoPripojeni DejPolohuPripojeni() const
-    {
-        return _stNezvoleno;
-    }                                                                         // of an end element to the unit
-    virtual TMistoPripojeni DejVystupPrivodu() const { return _stNezvoleno; } // of a heat exchanger
+    // Where an end element is joined to the unit, and where supply air leaves a heat exchanger
+    virtual TMistoPripojeni DejPolohuPripojeni() const { return _stNezvoleno; }
+    virtual TMistoPripojeni DejVystupPrivodu() const { return _stNezvoleno; }
     bool JeKonecVetve(bool APrivod) const;
     virtual bool JeSmesovaciKomora() const { return false; }
     struct TPripojeniNaVzduch {

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "qrv_Lists.h"
+#include <QString>
+#include <vector>
+
+class TAkce;
 
 // A line of the bill of materials, for the business database.
 struct TKusovnikPolozka {
@@ -13,5 +16,5 @@ struct TKusovnikPolozka {
     QString NazevZarizeni; // its position in the project
 };
 
-// From the detailed price list of a project: every line but those of the devices themselves.
-std::vector<TKusovnikPolozka> VytvorKusovnik(const TListObjects &ACenovyRozpis);
+// The detailed price list without the lines of the devices themselves.
+std::vector<TKusovnikPolozka> VytvorKusovnik(const TAkce &AAkce);

@@ -1,3 +1,4 @@
+#include "Datafile.h"
 #include "Files.h"
 #include "FullDisk.h"
 #include "Kontext.h"
@@ -234,6 +235,17 @@ TEST(Akce, PhonesOfOldFilesComeFromTheContacts)
 }
 
 // --- Devices
+
+TEST(Akce, ANewOneHasTheDiscountGroupsOfToday)
+{
+    Kontext().Rabaty->NactiObsah(Radky("ID|RABAT_VENT|POZNAMKA|RABAT_MOT"));
+    const auto Akce = TAkce::Nova();
+    QStringList Skupiny;
+    for (const auto &Skupina : Akce->RabatoveSkupiny.Skupiny)
+        Skupiny += Skupina.Nazev;
+    EXPECT_EQ(Skupiny.join(' '), "VENT MOT");
+    Kontext() = TKontext();
+}
 
 TEST(Akce, DevicesKeepTheirOrder)
 {

@@ -179,6 +179,7 @@ TEST_F(ZkusebniJednotka, ChambersStandInARowWithoutGaps)
     EXPECT_EQ(Ohrivac->DejSmerVzduchu(), _stP);
     EXPECT_EQ(Prvni->DejSmerVzduchu(), _stP);
     EXPECT_EQ(Mezi->DejPocetSousedu(), 2);
+    EXPECT_EQ(Mezi->StranaObsluhy, _stKS); // the openings lie in the middle of the depth
     EXPECT_TRUE(Filtr->JeKonecVetve(false));
     EXPECT_FALSE(Filtr->JeKonecVetve(true));
 

@@ -120,10 +120,16 @@ TKomora *ZkusebniJednotka::Vloz(TDruhElementu ADruh, TKomora *ASoused, TMistoPri
 {
     TKomora *Komora = Jednotka->SeznamKomor.PridejKomoru(
         VytvorKomoru(ADruh, /*AProvedeni=*/0, Jednotka.get(), ASoused, AMisto));
-    if (Komora->PridejNovouKomoru(ASoused, AMisto, ADialog) == TVysledekUpravy::Hotovo)
-        return Komora;
-    Jednotka->SeznamKomor.VyjmiKomoru(Komora);
-    return nullptr;
+    if (Komora->PridejNovouKomoru(ASoused, AMisto, ADialog) != TVysledekUpravy::Hotovo) {
+        Jednotka->SeznamKomor.VyjmiKomoru(Komora);
+        return nullptr;
+    }
+    TMeze Meze;
+    for (const TKomora *K : Jednotka->SeznamKomor.Items<TKomora>())
+        K->MezeRozmeru(Meze, /*AVnitrek=*/false);
+    Jednotka->Y1 = Meze.Kvadr->Y1;
+    Jednotka->Y2 = Meze.Kvadr->Y2;
+    return Komora;
 }
 
 QString ZkusebniJednotka::Rada() const
