@@ -219,12 +219,24 @@ QString TAkce::DejPredchoziOperaci(const TZarizeni *AZarizeni, int AIndex) const
     return Polozka ? Polozka->PreviousObjects.GetStringAt(AIndex - 1) : QString();
 }
 
+std::vector<TZarizeni *> TAkce::DejStavy(const TZarizeni *AZarizeni) const
+{
+    std::vector<TZarizeni *> Stavy;
+    if (const THistoryListItem *Polozka = FSeznamZarizeni.GetItemForObject(AZarizeni)) {
+        Stavy.push_back(static_cast<TZarizeni *>(Polozka->ActiveObject.get()));
+        for (TZarizeni *Stav : Polozka->PreviousObjects.Objects<TZarizeni>())
+            Stavy.push_back(Stav);
+    }
+    return Stavy;
+}
+
 // --- Prices
 
 void TAkce::PrepoctiCeny()
 {
-    for (TZarizeni *Zarizeni : DejSeznamZarizeni())
-        Zarizeni->SpoctiCenu();
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        for (TZarizeni *Stav : DejStavy(Zarizeni))
+            Stav->SpoctiCenu();
 }
 
 void TAkce::SpoctiCelkovouCenu()
