@@ -334,6 +334,8 @@ QString TZarizeni::DejHodnotu(const QString &AFieldName, const TParametryDejHodn
         return AParametry.ZobrazovatJednotky ? Text + " " + GetLangText("TextMs_m", "m/s", ALangVersionID)
                                              : Text;
     };
+    if (AFieldName == "POZNAMKA")
+        return PoznamkaZarizeni;
     if (AFieldName == "VELIKOST")
         return DejOznaceni({});
     if (AFieldName == "PRUREZOVA_RYCHLOST_PRIVOD")

@@ -252,6 +252,13 @@ TEST(Zarizeni, PricesFollowThePriceList)
     Kontext() = TKontext();
 }
 
+TEST(Zarizeni, ShowsItsOwnNote)
+{
+    const auto Z = Create<TZarizeni>();
+    Z->PoznamkaZarizeni = "Na střeše";
+    EXPECT_EQ(Z->DejHodnotu("POZNAMKA"), "Na střeše");
+}
+
 TEST(Zarizeni, FaceVelocityAsText)
 {
     const auto Z = Create<TZarizeni>();
