@@ -136,9 +136,15 @@ TZarizeni *TAkce::PridejZarizeni(std::unique_ptr<TZarizeni> AZarizeni)
 
 void TAkce::VymazZarizeni(int AIndex)
 {
-    if (!DejZarizeni(AIndex))
+    const TZarizeni *Vymazane = DejZarizeni(AIndex);
+    if (!Vymazane)
         return;
+    const int ID = Vymazane->ID;
     FSeznamZarizeni.FreeItem(AIndex - 1);
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        for (TZarizeni *Stav : DejStavy(Zarizeni))
+            if (Stav->DruhaVetevZarizeniID == ID) // which the next new device may get
+                Stav->DruhaVetevZarizeniID = -1;
     SpoctiCelkovouCenu();
     SetUlozeno(false);
 }
@@ -199,7 +205,12 @@ void TAkce::UlozZArizeniDoHistorie(const TZarizeni *AZarizeni, const QString &AO
 
 void TAkce::ObnovZarizeniZHistorie(const TZarizeni *AZarizeni)
 {
-    FSeznamZarizeni.Pop(AZarizeni);
+    if (!DejPocetPredchozichOperaci(AZarizeni))
+        return;
+    TZarizeni *Zarizeni = DejZarizeni(DejIndexZarizeni(AZarizeni));
+    Zarizeni->OdpojDruhouVetev(); // the partner has no earlier state of its own
+    FSeznamZarizeni.Pop(Zarizeni);
+    Zarizeni->ObnovDruhouVetev();
 }
 
 void TAkce::OdstranZarizeniZHistorie(const TZarizeni *AZarizeni)

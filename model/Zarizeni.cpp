@@ -213,6 +213,13 @@ void TZarizeni::OdpojDruhouVetev()
     DruhaVetevZarizeniID = -1;
 }
 
+void TZarizeni::ObnovDruhouVetev()
+{
+    const TAkce *Akce = DejAkci();
+    const TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(DruhaVetevZarizeniID) : nullptr;
+    PripojDruhouVetev(Druha && !Druha->DejDruhouVetev() ? Druha->ID : -1);
+}
+
 QString TZarizeni::DejPoziciVProjektu()
 {
     const TZarizeni *Privod = DejVetevZarizeni(/*APrivod=*/true);
