@@ -11,7 +11,7 @@ struct TJednotkaKotaHodnoty {
     QString ID = {};
     int ZarizeniID = 0;
     int ElementID = 0; // what is measured
-    TDruhElementu ElementDruh = _deNeurcen;
+    TDruhElementu ElementDruh = {};
     int Pohled = 0; // TPohled
     int Priorita = 0;
     TMistoPripojeni StranaKoty = _stNezvoleno; // where the line is drawn
