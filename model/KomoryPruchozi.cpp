@@ -291,19 +291,20 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
     if (DejStranuMista(AMisto) != AMisto)
         return; // kinds with second places set those themselves
     const bool Svisly = DejOsuMista(AMisto) == _osaZ;
-    const double Vyska = Svisly ? XX : PripojeniVyska;
+    const double A = PripojeniSirka;
+    const double B = Svisly ? XX : PripojeniVyska;
     TPropojka Otvor = {.VzduchVen = AVzduchVen,
-                       .Umisteni_A = PripojeniSirka / 2 + PripojeniPosunSirka,
-                       .Umisteni_B = Vyska / 2 + PripojeniPosunVyska,
-                       .Rozmer_A = PripojeniSirka,
-                       .Rozmer_B = Vyska};
-    if (const auto *Propojka = DejPropojku(AMisto);
-        Propojka && Propojka->PripojeniNaPotrubi && VolnaPropojka(AMisto)) { // as large as its cuff
+                       .Umisteni_A = A / 2 + PripojeniPosunSirka,
+                       .Umisteni_B = B / 2 + PripojeniPosunVyska,
+                       .Rozmer_A = A,
+                       .Rozmer_B = B};
+    if (VolnaPropojka(AMisto) &&
+        DejPropojku(AMisto)->PripojeniNaPotrubi) { // as large as the cuff of the duct
         const QString Pripona = Svisly ? "_V" : "";
         Otvor.Rozmer_A = Kontext().Rozmery->GetValueFloat("ROZMER_A_MANZETA" + Pripona, VelikostID());
         Otvor.Rozmer_B = Kontext().Rozmery->GetValueFloat("ROZMER_B_MANZETA" + Pripona, VelikostID());
     }
-    if (Svisly) { // along the unit comes first
+    if (Svisly) { // there the size along the unit comes first
         std::swap(Otvor.Umisteni_A, Otvor.Umisteni_B);
         std::swap(Otvor.Rozmer_A, Otvor.Rozmer_B);
     }
@@ -386,8 +387,7 @@ std::unique_ptr<TElementSceny> TPruchoziKomora::DejNakres() const
     auto Prvek = TKomora::DejNakres();
     if (!Prvek)
         return nullptr;
-    const bool Doprava =
-        PolohaVystupuVzduchu == _stP || (PolohaVstupuVzduchu == _stL && PolohaVystupuVzduchu != _stH);
+    const bool Doprava = PolohaVystupuVzduchu == _stP || PolohaVstupuVzduchu == _stL;
     Prvek->NastavParametrR("ZNAK_SMER", Doprava);
     Prvek->NastavParametrR("SMER_VZDUCHU", Doprava);
     Prvek->NastavParametrR("POLOHA_VYTLAK", PolohaVystupuVzduchu);

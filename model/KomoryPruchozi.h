@@ -4,7 +4,7 @@
 #include "Komory.h"
 
 struct TPruchoziKomoraHodnoty {
-    // Inlet and outlet may lie at the top or bottom. Kinds set the first, second and fourth.
+    // Inlet and outlet may lie at the top or bottom; all but the third are up to the kinds
     bool SaniSmerH_Mozny = false;
     bool SaniSmerD_Mozny = false;
     bool VytlakSmerH_Mozny = false;

@@ -3,6 +3,7 @@
 #include "Datafile.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
+#include "qrv_CAD_Nakres.h"
 #include "Rady.h"
 #include "Tabulky.h"
 #include "TovarnaKomor.h"
@@ -218,6 +219,34 @@ TEST_F(PruchoziKomory, EndPlatesCloseInsulatedChambers)
     Jednotka->Velikost = 16;
     Filtr->NastavParametry();
     EXPECT_EQ(Cela(*Filtr), "mayCEV mustCEV");
+
+    // Old files have none.
+    const TVerzeSouboruScope Scope(591);
+    const auto Stara = Create<TPruchoziFiltr>(Jednotka.get());
+    TReader R(Ulozena(*Filtr));
+    EXPECT_TRUE(Stara->Load(R));
+    Stara->NastavParametry();
+    EXPECT_EQ(Cela(*Stara), "may mustCEV");
+}
+
+TEST_F(PruchoziKomory, ABendLeadsTheAirUpwards)
+{
+    TPruchoziKomora *Spodni = Pridej();
+    Spodni->PolohaVystupuVzduchu = _stH;
+    Spodni->NastavPokracovani();
+    const TPruchoziKomora *Horni = Pridej(_deFiltr, Spodni, _stH);
+    EXPECT_EQ(Horni->X1, -50); // 400 mm above the middle of 300 mm
+    EXPECT_EQ(Horni->Z1, 400);
+    EXPECT_EQ(Popis(*Spodni), "300x500x400 300x500@150,250 PT4");
+    EXPECT_EQ(Popis(*Horni), "400x500x300 400x500@200,250 PT4D"); // served like the one below
+
+    const auto Parametr = [](const TPruchoziKomora &K, const char *ANazev) {
+        return K.DejNakres()->SeznamParametru.DejParametr(ANazev)->Hodnota.HReal;
+    };
+    EXPECT_EQ(Parametr(*Spodni, "SMER_VZDUCHU"), 1); // to the right, and then up
+    EXPECT_EQ(Parametr(*Spodni, "POLOHA_VYTLAK"), _stH);
+    EXPECT_EQ(Parametr(*Spodni, "STRANA_1_PANEL"), 2);
+    EXPECT_EQ(Parametr(*Horni, "STRANA_6_PANEL"), 2);
 }
 
 TEST_F(PruchoziKomory, FlangesWidenTheOtherFaces)
