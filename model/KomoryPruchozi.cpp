@@ -87,7 +87,7 @@ void TPruchoziKomora::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSous
     }
     NastavPokracovani();
     NastavPripojeniNaPotrubi(*this, MistoPripojeniKSousedovi, ASousedniKomora);
-    if (Propojka) // the chamber between which and the neighbour this one comes
+    if (Propojka) // on its other side comes the chamber that has stood there
         NastavPripojeniNaPotrubi(*this, DejProtilehlouPropojku(MistoPripojeniKSousedovi),
                                  ASousedniKomora->DejSousedniKomoru(AMistoSouseda));
     NastavCelaProPripojeniNaPotrubi();
@@ -298,8 +298,8 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
                        .Umisteni_B = B / 2 + PripojeniPosunVyska,
                        .Rozmer_A = A,
                        .Rozmer_B = B};
-    if (VolnaPropojka(AMisto) &&
-        DejPropojku(AMisto)->PripojeniNaPotrubi) { // as large as the cuff of the duct
+    // Towards a duct it is as large as the cuff.
+    if (VolnaPropojka(AMisto) && DejPropojku(AMisto)->PripojeniNaPotrubi) {
         const QString Pripona = Svisly ? "_V" : "";
         Otvor.Rozmer_A = Kontext().Rozmery->GetValueFloat("ROZMER_A_MANZETA" + Pripona, VelikostID());
         Otvor.Rozmer_B = Kontext().Rozmery->GetValueFloat("ROZMER_B_MANZETA" + Pripona, VelikostID());
@@ -391,7 +391,8 @@ std::unique_ptr<TElementSceny> TPruchoziKomora::DejNakres() const
     Prvek->NastavParametrR("ZNAK_SMER", Doprava);
     Prvek->NastavParametrR("SMER_VZDUCHU", Doprava);
     Prvek->NastavParametrR("POLOHA_VYTLAK", PolohaVystupuVzduchu);
-    if (DejStranuMista(PolohaVstupuVzduchu) == PolohaVstupuVzduchu) // open faces
+    // The element draws its sign along the axis of the open faces.
+    if (DejStranuMista(PolohaVstupuVzduchu) == PolohaVstupuVzduchu)
         for (const TMistoPripojeni Misto : {PolohaVstupuVzduchu, DejProtilehleMisto(PolohaVstupuVzduchu)})
             Prvek->NastavParametrR(QString("STRANA_%1_PANEL").arg(DejCisloStrany(Misto)), 2);
     return Prvek;

@@ -58,11 +58,11 @@ protected:
     void SetUp() override
     {
         ZkusebniJednotka::SetUp();
-        Kontext().Filtry->NactiObsah(Radky("ID|VELIKOST|DELKA|SIRKA|VYSKA|IZO|R_W|CV|STRANA|PRIPOJENI\n"
-                                           "F|10|300|500|400||20|C-G4; C-F7; C-OHV||\n"
-                                           "I|10|300|500|400|1||C-G4; C-F7; C-OHV||"));
-        for (const char *Smazany : {"F10_G4", "F10_F7", "F16_F7"})
-            Kontext().Filtry->OdstranIdentifikator(Smazany);
+        Kontext().Filtry->NactiObsah(Radky("ID|VELIKOST|DELKA|SIRKA|VYSKA|IZO|R_W|CV\n"
+                                           "F|10|300|500|400||20|C-G4; C-F7; C-OHV\n"
+                                           "I|10|300|500|400|1||C-G4; C-F7; C-OHV"));
+        for (const char *Typ : {"F10_G4", "F10_F7", "F16_F7"})
+            Kontext().Filtry->OdstranIdentifikator(Typ);
         Kontext().MezikusyPruzneVlozky->NactiObsah(
             Radky("ID|DRUH|VELIKOST|CV\nMK|MEZIKUS|10|\nCE|CELO|10|C-CE\nCEV|CELO|16|C-CEV"));
         Kontext().Rozmery->NactiObsah(Radky("ID|GURAN_010\n"
