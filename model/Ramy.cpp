@@ -205,6 +205,6 @@ void TRam::ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const
                            DejTextCasti(PocetCasti));
     if (MaNozicky())
         PridejPolozkuDleVyberu(Polozky, *this, Vyber("NOZICKY", VyskaNozicky), PocetNozicek,
-                               DejHodnotu("PARAMETRY"));
+                               /*IParametry=*/{});
     PresunPolozky(Polozky, ICenovyRozpis);
 }
