@@ -8,6 +8,7 @@
 #include "qrv_LangVersions.h"
 #include "qrv_StringBaseUtils.h"
 
+#include <map>
 #include <set>
 
 // --- Parts
@@ -39,7 +40,8 @@ static std::vector<TUsek> OdectiUsek(const std::vector<TUsek> &AUseky, const TUs
 // The boxes around neighbours whose gap is smaller than AMezera.
 static std::vector<TKvadr> SpojSousedy(std::vector<TKvadr> AKvadry, double AMezera)
 {
-    std::sort(AKvadry.begin(), AKvadry.end(), [](const TKvadr &A, const TKvadr &B) { return A.X1 < B.X1; });
+    std::stable_sort(AKvadry.begin(), AKvadry.end(),
+                     [](const TKvadr &A, const TKvadr &B) { return A.X1 < B.X1; });
     std::vector<TKvadr> Spojene;
     TMeze Meze;
     for (const TKvadr &K : AKvadry) {
@@ -108,18 +110,22 @@ static TKvadr PridejPresah(const TKvadr &ACast, const TKvadr &AVrch, const std::
             X2 + (Vpravo ? P : 0), Y2 + (Y2 == AVrch.Y2 ? P : 0), Horni};
 }
 
-std::vector<TKvadr> RozdelStrisku(std::vector<TKvadr> AKvadry, const TRozmeryStrisky &AStriska)
+std::vector<TKvadr> RozdelStrisku(const std::vector<TKvadr> &AKvadry, const TRozmeryStrisky &AStriska)
 {
-    std::sort(AKvadry.begin(), AKvadry.end(), [](const TKvadr &A, const TKvadr &B) { return A.Z2 < B.Z2; });
+    std::map<double, std::vector<TKvadr>> Patra; // by the height of their tops
+    for (const TKvadr &K : AKvadry)
+        Patra[K.Z2].push_back(K);
+
     std::vector<TKvadr> Casti;
-    for (auto Od = AKvadry.begin(); Od != AKvadry.end();) {
-        const auto Do = std::find_if(Od, AKvadry.end(), [&](const TKvadr &K) { return K.Z2 > Od->Z2; });
-        const std::vector<TKvadr> Vyssi(Do, AKvadry.end());
-        for (const TKvadr &Vrch : SpojSousedy({Od, Do}, 2 * AStriska.Presah))
+    for (const auto &[Vyska, Patro] : Patra) {
+        std::vector<TKvadr> Vyssi;
+        std::copy_if(AKvadry.begin(), AKvadry.end(), std::back_inserter(Vyssi),
+                     [Z = Vyska](const TKvadr &K) { return K.Z2 > Z; });
+        for (const TKvadr &Vrch : SpojSousedy(Patro, 2 * AStriska.Presah))
             for (const TKvadr &Cast : DejVolneCasti(Vrch, Vyssi, AStriska.Presah))
-                if (std::any_of(Od, Do, [&](const TKvadr &K) { return PrekryvajiSePudorysem(K, Cast); }))
+                if (std::any_of(Patro.begin(), Patro.end(),
+                                [&](const TKvadr &K) { return PrekryvajiSePudorysem(K, Cast); }))
                     Casti.push_back(PridejPresah(Cast, Vrch, Vyssi, AStriska));
-        Od = Do;
     }
     return Casti;
 }

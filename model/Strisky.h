@@ -21,7 +21,7 @@ struct TRozmeryStrisky {
     double Presah = 0;
     double Vyska = 0;
 };
-std::vector<TKvadr> RozdelStrisku(std::vector<TKvadr> AKvadry, const TRozmeryStrisky &AStriska);
+std::vector<TKvadr> RozdelStrisku(const std::vector<TKvadr> &AKvadry, const TRozmeryStrisky &AStriska);
 
 struct TStriskaHodnoty {
     int Provedeni = 0;         // 0 not fitted, 1 fitted
