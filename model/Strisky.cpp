@@ -92,9 +92,9 @@ static bool PrekryvajiSePudorysem(const TKvadr &A, const TKvadr &B)
     return A.X1 < B.X2 && B.X1 < A.X2 && A.Y1 < B.Y2 && B.Y1 < A.Y2;
 }
 
-// At the outer edges of the top; at its ends only where no higher box stands in the way.
-static TKvadr PridejPresah(const TKvadr &ACast, const TKvadr &AVrch, const std::vector<TKvadr> &AVyssi,
-                           const TRozmeryStrisky &AStriska)
+// At the outer edges of the top; at the ends of its parts only where no higher box stands in the way.
+static TKvadr PridejPresah(const TKvadr &ACast, const std::vector<TKvadr> &ACasti, const TKvadr &AVrch,
+                           const std::vector<TKvadr> &AVyssi, const TRozmeryStrisky &AStriska)
 {
     const double P = AStriska.Presah;
     const auto &[X1, Y1, Z1, X2, Y2, Z2] = ACast;
@@ -104,8 +104,15 @@ static TKvadr PridejPresah(const TKvadr &ACast, const TKvadr &AVrch, const std::
             return K.Z1 < Horni && PrekryvajiSePudorysem(K, AMisto);
         });
     };
-    const bool Vlevo = X1 == AVrch.X1 && JeVolno({X1 - P, Y1, Z1, X1, Y2, Horni});
-    const bool Vpravo = X2 == AVrch.X2 && JeVolno({X2, Y1, Z1, X2 + P, Y2, Horni});
+    // Between two parts there is none, also where a box above hides the top without standing on it.
+    const auto JeKrajni = [&](const TKvadr &AZbytek) {
+        return std::none_of(ACasti.begin(), ACasti.end(),
+                            [&](const TKvadr &C) { return PrekryvajiSePudorysem(C, AZbytek); });
+    };
+    const bool Vlevo =
+        JeKrajni({AVrch.X1, Y1, Z1, X1, Y2, Horni}) && JeVolno({X1 - P, Y1, Z1, X1, Y2, Horni});
+    const bool Vpravo =
+        JeKrajni({X2, Y1, Z1, AVrch.X2, Y2, Horni}) && JeVolno({X2, Y1, Z1, X2 + P, Y2, Horni});
     return {X1 - (Vlevo ? P : 0),  Y1 - (Y1 == AVrch.Y1 ? P : 0), Z1,
             X2 + (Vpravo ? P : 0), Y2 + (Y2 == AVrch.Y2 ? P : 0), Horni};
 }
@@ -121,11 +128,13 @@ std::vector<TKvadr> RozdelStrisku(const std::vector<TKvadr> &AKvadry, const TRoz
         std::vector<TKvadr> Vyssi;
         std::copy_if(AKvadry.begin(), AKvadry.end(), std::back_inserter(Vyssi),
                      [Z = Vyska](const TKvadr &K) { return K.Z2 > Z; });
-        for (const TKvadr &Vrch : SpojSousedy(Patro, 2 * AStriska.Presah))
-            for (const TKvadr &Cast : DejVolneCasti(Vrch, Vyssi, AStriska.Presah))
+        for (const TKvadr &Vrch : SpojSousedy(Patro, 2 * AStriska.Presah)) {
+            const std::vector<TKvadr> Volne = DejVolneCasti(Vrch, Vyssi, AStriska.Presah);
+            for (const TKvadr &Cast : Volne)
                 if (std::any_of(Patro.begin(), Patro.end(),
                                 [&](const TKvadr &K) { return PrekryvajiSePudorysem(K, Cast); }))
-                    Casti.push_back(PridejPresah(Cast, Vrch, Vyssi, AStriska));
+                    Casti.push_back(PridejPresah(Cast, Volne, Vrch, Vyssi, AStriska));
+        }
     }
     return Casti;
 }
