@@ -173,7 +173,8 @@ void TElement::NastavNepovoleny(bool INastavTyp)
 {
     if (ElementNepovoleny)
         return;
-    PuvodneOsazen = ElementOsazen;
+    if (ElementVolitelny())
+        PuvodneOsazen = ElementOsazen;
     if (ElementOsazen)
         PuvodniTypID = TypID;
     ElementNepovoleny = true;

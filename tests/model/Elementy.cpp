@@ -240,6 +240,17 @@ TEST(Elementy, AnOptionalElementGetsItsTypeBack)
     EXPECT_EQ(BezTabulky->TypID, "REG-1");
 }
 
+TEST(Elementy, WhatTheUserLeftOutStaysOut)
+{
+    const auto Data = Tabulka("ID\nA");
+    const auto E = Element(Data);
+    E->NastavOsazeno(false);
+    E->NastavPovinny();
+    E->NastavNepovoleny();
+    E->NastavVolitelny();
+    EXPECT_FALSE(E->ElementOsazen);
+}
+
 TEST(Elementy, WhatWasMandatoryInAFileStays)
 {
     const auto Data = Tabulka("ID\nA\nB");
