@@ -55,25 +55,45 @@ static std::vector<TKvadr> SpojSousedy(std::vector<TKvadr> AKvadry, double AMeze
     return Spojene;
 }
 
+// What is free of a top between two places along it. Higher boxes stand out of it, and lower ones keep their
+// own roof, unless they lie under the overhang, as in a gap between two boxes.
+static std::vector<TUsek> DejVolneUseky(const TKvadr &AVrch, const TUsek &APas,
+                                        const std::vector<TKvadr> &AKvadry, double APresah)
+{
+    const auto JeVPasu = [&](const TKvadr &K, double AOkraj) {
+        return K.X1 - AOkraj < APas.Do && K.X2 + AOkraj > APas.Od;
+    };
+    std::vector<TUsek> Volne = {{AVrch.Y1, AVrch.Y2}};
+    for (const TKvadr &K : AKvadry) {
+        if (K.Z2 == AVrch.Z2 || !JeVPasu(K, 0))
+            continue;
+        std::vector<TUsek> Rezy = {{K.Y1, K.Y2}};
+        if (K.Z2 < AVrch.Z2)
+            for (const TKvadr &P : AKvadry)
+                if (P.Z2 == AVrch.Z2 && JeVPasu(P, APresah))
+                    Rezy = OdectiUsek(Rezy, {P.Y1 - APresah, P.Y2 + APresah}, /*ANejmene=*/0);
+        for (const TUsek &Rez : Rezy)
+            Volne = OdectiUsek(Volne, Rez, APresah);
+    }
+    return Volne;
+}
+
 // The free rectangles of a top, without overhang. They follow one another along it, between the places where
-// higher boxes begin or end.
-static std::vector<TKvadr> DejVolneCasti(const TKvadr &AVrch, const std::vector<TKvadr> &AVyssi,
+// other boxes begin or end.
+static std::vector<TKvadr> DejVolneCasti(const TKvadr &AVrch, const std::vector<TKvadr> &AKvadry,
                                          double APresah)
 {
     std::set<double> Hrany = {AVrch.X2};
-    for (const TKvadr &K : AVyssi)
-        for (const double X : {K.X1, K.X2})
+    for (const TKvadr &K : AKvadry) {
+        const double Okraj = K.Z2 == AVrch.Z2 ? APresah : 0;
+        for (const double X : {K.X1 - Okraj, K.X2 + Okraj})
             if (X > AVrch.X1 && X < AVrch.X2)
                 Hrany.insert(X);
-
+    }
     std::vector<TKvadr> Casti;
     double Od = AVrch.X1;
     for (const double Do : Hrany) {
-        std::vector<TUsek> Volne = {{AVrch.Y1, AVrch.Y2}};
-        for (const TKvadr &K : AVyssi)
-            if (K.X1 < Do && K.X2 > Od)
-                Volne = OdectiUsek(Volne, {K.Y1, K.Y2}, APresah);
-        for (const TUsek &U : Volne) {
+        for (const TUsek &U : DejVolneUseky(AVrch, {Od, Do}, AKvadry, APresah)) {
             const auto Predchozi = std::find_if(Casti.begin(), Casti.end(), [&](const TKvadr &C) {
                 return C.X2 == Od && C.Y1 == U.Od && C.Y2 == U.Do;
             });
@@ -129,7 +149,7 @@ std::vector<TKvadr> RozdelStrisku(const std::vector<TKvadr> &AKvadry, const TRoz
         std::copy_if(AKvadry.begin(), AKvadry.end(), std::back_inserter(Vyssi),
                      [Z = Vyska](const TKvadr &K) { return K.Z2 > Z; });
         for (const TKvadr &Vrch : SpojSousedy(Patro, 2 * AStriska.Presah)) {
-            const std::vector<TKvadr> Volne = DejVolneCasti(Vrch, Vyssi, AStriska.Presah);
+            const std::vector<TKvadr> Volne = DejVolneCasti(Vrch, AKvadry, AStriska.Presah);
             for (const TKvadr &Cast : Volne)
                 if (std::any_of(Patro.begin(), Patro.end(),
                                 [&](const TKvadr &K) { return PrekryvajiSePudorysem(K, Cast); }))
