@@ -15,6 +15,8 @@ public:
     TVolby(QWidget *APanel, std::function<void(const Tqrv_vcl_CheckBox *)> AUserClick)
         : FRadky(new QGridLayout(APanel)), FUserClick(std::move(AUserClick))
     {
+        if (dynamic_cast<Tqrv_vcl_Panel *>(APanel))
+            FRadky->setContentsMargins(0, 0, 0, 0);
         FRadky->setColumnMinimumWidth(0, 20);
         FRadky->setColumnStretch(3, 1);
         FRadky->setVerticalSpacing(4);

@@ -87,6 +87,7 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
     auto *PanelSettings = new QWidget;
     auto *Sloupec = new QVBoxLayout(PanelSettings);
     Sloupec->setContentsMargins(0, 0, 0, 0);
+    Sloupec->setSpacing(12);
     Sloupec->addWidget(MakePrinterPanel());
     Sloupec->addWidget(Pridej(ScrollContent, "ScrollContent"), 1);
     Sloupec->addWidget(MakePageRange());
@@ -294,7 +295,7 @@ void TFqrv_PrintDialog::ChooseFirstTarget()
     FillPrinterList();
     FillFormatList();
     const bool CanPrint = IsAllowed(okPrinter), CanExport = ComboFormatVystupu->count() > 0;
-    RadioPrintToPrinter->setEnabled(CanPrint);
+    RadioPrintToPrinter->setEnabled(CanPrint && (ComboTiskarna->count() > 0 || !CanExport));
     RadioExportToFile->setEnabled(CanExport);
     const int Preset = Params.Prednastaveni ? Params.Prednastaveni->DefaultFormatVystupu : okPrinter;
     const bool ToPrinter = CanPrint && Preset == okPrinter && ComboTiskarna->count() > 0;
@@ -444,6 +445,7 @@ void TFqrv_PrintDialog::FillPageList(int ACount)
         ComboStranka->removeItem(ComboStranka->count() - 1);
     for (int i = ComboStranka->count() + 1; i <= ACount; ++i)
         ComboStranka->addItem(Text + QString::number(i));
+    ComboStranka->setCurrentIndex(std::min(ScrollPreview->GetFirstPage(), ACount) - 1);
     PanelButtonsPage->setVisible(ACount > 0);
 }
 

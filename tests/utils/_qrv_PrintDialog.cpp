@@ -11,6 +11,7 @@
 #include "SpeedButtonNew.h"
 #include "TestMain.h"
 #include "Tiskarny.h"
+#include "TiskovyServer.h"
 #include "UserInput.h"
 #include "Wait.h"
 #include "Zprava.h"
@@ -21,15 +22,20 @@
 #include <QSpinBox>
 #include <QTemporaryDir>
 
+static QString Ask(const QString &AProgram, const QStringList &AArguments, const QByteArray &AInput = {})
+{
+    QProcess Program;
+    Program.start(AProgram, AArguments);
+    Program.write(AInput);
+    Program.closeWriteChannel();
+    EXPECT_TRUE(Program.waitForFinished());
+    return QString::fromUtf8(Program.readAllStandardOutput());
+}
+
 // The texts of each page of a PDF.
 static QStringList PagesOf(const QByteArray &APDF)
 {
-    QProcess Program;
-    Program.start("pdftotext", {"-", "-"});
-    Program.write(APDF);
-    Program.closeWriteChannel();
-    EXPECT_TRUE(Program.waitForFinished());
-    QStringList Pages = QString::fromUtf8(Program.readAllStandardOutput()).split('\f');
+    QStringList Pages = Ask("pdftotext", {"-", "-"}, APDF).split('\f');
     Pages.removeLast();
     for (QString &Page : Pages)
         Page = Page.simplified();
@@ -274,4 +280,35 @@ TEST_F(PrintDialog, KeepsThePropertiesOfAPrinterUntilAnotherIsChosen)
     EXPECT_TRUE(SelectPrinterByName("KANCELAR"));
     EXPECT_TRUE(GetPrinterObject().ChosenOptions.empty());
     EXPECT_FALSE(SelectPrinterByName("neni"));
+}
+
+TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
+{
+    TPrinting::Install(nullptr);
+    const TTiskovyServer Server;
+    EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_EQ(F.ComboTiskarna->currentText(), "Kancelar");
+        EXPECT_EQ(GetPrinterObject().GetUnprintableMargins().toMargins(), QMargins(4, 4, 4, 13));
+        WhenOpen<TFqrv_PrinterProperties>([](TFqrv_PrinterProperties &V) {
+            V.ComboSides->SetStringIndexedItemIndex("two-sided-long-edge");
+            V.ComboTray->setCurrentIndex(1);
+            Press(V, Qt::Key_Return);
+        });
+        Click(*F.ButVlastnostiTiskarny);
+        F.EditStranky->SetText("2-3");
+        F.GroupStranky->SetItemIndex(2);
+        F.EditPocetKopii->setValue(2);
+        Click(*F.ButTisk);
+        if (F.isVisible())
+            F.close();
+    })) << qPrintable(Messages.join('\n'));
+    EXPECT_EQ(Server.DejPDF().size(), 2);
+    for (const QString &FileName : Server.DejPDF()) {
+        const QString Info = Ask("pdfinfo", {"-l", "9", FileName}).simplified();
+        for (const char *Line : {"Pages: 2", "Page 1 size: 842 x 595", "Page 2 size: 595 x 842"})
+            EXPECT_TRUE(Info.contains(Line)) << qPrintable(Info);
+        EXPECT_EQ(Ask("pdftotext", {FileName, "-"}).simplified(), "strana 2/5 strana 3/5");
+    }
+    for (const char *Option : {"print-scaling", "none", "two-sided-long-edge", "media-source"})
+        EXPECT_TRUE(Server.DejVolby(2).contains(Option)) << Option;
 }
