@@ -102,5 +102,6 @@ bool TFHlavni::CloseQuery()
 void TFHlavni::FormClose()
 {
     SaveWindowSize(*this, *Kontext().IniWin, Sekce);
+    QCoreApplication::sendPostedEvents(qApp, QEvent::MetaCall); // the message when that has failed
     QCoreApplication::exit();
 }

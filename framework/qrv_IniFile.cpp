@@ -4,17 +4,21 @@
 #include "Files.h"
 #include "qrv_Debug.h"
 #include "qrv_FileUtils.h"
+#include "qrv_LangVersions.h"
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
+#include "UserInterface.h"
 
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <QCoreApplication>
 #include <QDateTime>
 #include <QDeadlineTimer>
 #include <QFileInfo>
 #include <QLockFile>
 #include <QRegularExpression>
+#include <QSet>
 #include <QThread>
 
 // --- Lines, sections and keys
@@ -169,14 +173,21 @@ static QStringList Arranged(const QStringList &ALines)
 
 namespace {
 
-// Waits for other programs that change the same file, but no longer than a second.
+// Waits for other programs that change the same file, but no longer than a second. A lock that is still there
+// then counts as left behind by a crash, and nobody waits for the same one again.
 class TFileLock {
 public:
-    explicit TFileLock(const QString &AFileName) : FLock(AFileName + ".lock")
+    TFileLock(const QString &AFileName, std::optional<QDateTime> &ALeftBehind) : FLock(AFileName + ".lock")
     {
         const QDeadlineTimer Deadline(1000);
-        while (!FLock.tryLock(0) && FLock.error() == QLockFile::LockFailedError && !Deadline.hasExpired())
+        while (!FLock.tryLock(0) && FLock.error() == QLockFile::LockFailedError) {
+            const QDateTime Since = QFileInfo(AFileName + ".lock").lastModified();
+            if (Deadline.hasExpired())
+                ALeftBehind = Since;
+            if (Since.isValid() && Since == ALeftBehind)
+                break;
             QThread::msleep(1);
+        }
     }
 
 private:
@@ -213,6 +224,7 @@ struct Tqrv_IniFile::TContent {
     std::vector<TUnsaved> Unsaved;
     QStringList Lines; // InFile with the unsaved changes
     TState State;
+    std::optional<QDateTime> LeftBehindLock;
 };
 
 Tqrv_IniFile::TContent::TState Tqrv_IniFile::TContent::StateOfFile() const
@@ -248,7 +260,7 @@ Tqrv_IniFile::TContent::TSaved Tqrv_IniFile::TContent::Save()
     // Without the lock, because that waits for the disk.
     const bool IsNew = !LoadForSaving() || Lines != InFile;
     if (IsNew) {
-        const TFileLock Lock(FileName);
+        const TFileLock Lock(FileName, LeftBehindLock);
         // A file that cannot be read is not written over: what is in memory is not its content.
         if (!LoadForSaving() || !WriteLines())
             return TSaved::Failed;
@@ -287,13 +299,30 @@ bool Tqrv_IniFile::Load()
     return FContent->Load();
 }
 
+// The user hears of each file once. Not at once: settings are saved in the midst of other things.
+static void TellUnsaved(const QString &AFileName)
+{
+    const auto Tell = [AFileName] {
+        static QSet<QString> Told;
+        if (Told.contains(AFileName))
+            return;
+        Told.insert(AFileName);
+        QString Text = GetLangText("TextNastaveniNelzeUlozitS", "Nastavení nelze uložit do souboru %s.");
+        TUserInterface::Get().MessageMovieDlg(Text.replace("%s", AFileName), mtWarning, mbOK);
+    };
+    if (qApp)
+        QMetaObject::invokeMethod(qApp, Tell, Qt::QueuedConnection);
+}
+
 bool Tqrv_IniFile::Save()
 {
     if (ReadOnly)
         return true;
     const auto Saved = FContent->Save();
-    if (Saved == TContent::TSaved::Failed)
+    if (Saved == TContent::TSaved::Failed) {
         GlobalDebugLog().WriteError("Tqrv_IniFile.Save: nelze uložit soubor " + FFileName);
+        TellUnsaved(FFileName);
+    }
     if (Saved == TContent::TSaved::Written && KeepPreviousFileCount > 0)
         MakeNumberedBackup(FContent->FileName, KeepPreviousFileCount);
     return Saved != TContent::TSaved::Failed;

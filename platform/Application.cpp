@@ -6,6 +6,24 @@
 #include <QComboBox>
 #include <QPalette>
 
+// The program's own colours are for light windows: it takes none from a dark desktop.
+static QPalette LightPalette()
+{
+    const QColor Window(239, 239, 239);
+    QPalette Colors(Qt::black, Window, Window.lighter(150), Window.darker(150), Window.darker(130), Qt::black,
+                    Qt::white);
+    Colors.setColor(QPalette::Highlight, QColor(48, 140, 198));
+    Colors.setColor(QPalette::HighlightedText, Qt::white);
+    Colors.setColor(QPalette::Link, Qt::blue);
+    Colors.setColor(QPalette::LinkVisited, Qt::magenta);
+    Colors.setColor(QPalette::Disabled, QPalette::Highlight, QColor(145, 145, 145));
+    Colors.setColor(QPalette::Disabled, QPalette::Base, Window);
+    Colors.setColor(QPalette::PlaceholderText, QColor(0, 0, 0, 128));
+    for (QPalette::ColorRole Role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+        Colors.setColor(QPalette::Disabled, Role, QColor(120, 120, 120)); // what is fixed has to be read too
+    return Colors;
+}
+
 TApplication::TApplication(int &argc, char **argv) : QApplication(argc, argv)
 {
     setStyle("Fusion");               // other styles paint over the colours of a palette
@@ -13,10 +31,7 @@ TApplication::TApplication(int &argc, char **argv) : QApplication(argc, argv)
     TFont Font;
     Font.Size = 9;
     setFont(ToQFont(Font));
-    QPalette Colors = palette();
-    for (QPalette::ColorRole Role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
-        Colors.setColor(QPalette::Disabled, Role, QColor(120, 120, 120)); // what is fixed has to be read too
-    setPalette(Colors);
+    setPalette(LightPalette());
     installEventFilter(this);
 }
 

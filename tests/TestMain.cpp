@@ -3,12 +3,38 @@
 #include "Application.h"
 
 #include <gtest/gtest.h>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QTemporaryFile>
+
+// The monitors of the tests, as the desktop has them. With larger pixels they grow along, or windows would
+// find no room.
+static QByteArray Monitors()
+{
+    QFile File(MONITORS);
+    EXPECT_TRUE(File.open(QIODevice::ReadOnly));
+    QJsonObject Desktop = QJsonDocument::fromJson(File.readAll()).object();
+    const double Scale = std::max(qEnvironmentVariable("QT_SCALE_FACTOR").toDouble(), 1.0);
+    QJsonArray Screens;
+    for (const QJsonValue &Value : Desktop["screens"].toArray()) {
+        QJsonObject Screen = Value.toObject();
+        for (const char *Name : {"width", "height"}) // Qt leaves their places as they are
+            Screen[QLatin1String(Name)] = Screen[QLatin1String(Name)].toDouble() * Scale;
+        Screens += Screen;
+    }
+    Desktop["screens"] = Screens;
+    return QJsonDocument(Desktop).toJson();
+}
 
 int TestMain(int argc, char **argv, void (*RegisterClasses)())
 {
     testing::InitGoogleTest(&argc, argv);
-    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" MONITORS);
+    QTemporaryFile Desktop; // read when the application starts
+    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) {
+        EXPECT_TRUE(Desktop.open() && Desktop.write(Monitors()) > 0 && Desktop.flush());
+        qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + Desktop.fileName().toLocal8Bit());
+    }
     TApplication Application(argc, argv);
     if (RegisterClasses)
         RegisterClasses();

@@ -192,6 +192,12 @@ void TOutput::FFinishPage()
     });
 }
 
+void TOutput::SetPageCounts(const Tqrv_ArrayOfInteger &APageCounts)
+{
+    FPageCounts = APageCounts;
+    FPageCounts.resize(std::max(FPageCounts.size(), size_t(FDocCount))); // the run before may have had fewer
+}
+
 int TOutput::PageCount() const
 {
     return FDocCount > 0 ? FPageCounts[FDocCount - 1] : 0;

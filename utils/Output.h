@@ -129,7 +129,7 @@ public:
     int TotalPageCount() const { return FTotalPageCount; }  // of the finished documents
     const Tqrv_ArrayOfInteger &PageCounts() const { return FPageCounts; }
     // Those of an earlier run, so that the first page knows them.
-    void SetPageCounts(const Tqrv_ArrayOfInteger &APageCounts) { FPageCounts = APageCounts; }
+    void SetPageCounts(const Tqrv_ArrayOfInteger &APageCounts);
     void NewStartPageCalculation(); // what follows counts as a document of its own
     virtual QString CorrectPageText(const QString &AText) const;
 

@@ -134,7 +134,9 @@ void TTiskTabulky::TiskniDlouhyRadek(int ARadek)
 double TTiskTabulky::DolniOkraj(const TCastRadku &ACast, const Tqrv_TableCell &ABunka) const
 {
     const bool Cela = ACast.Zacatek && ACast.Konec;
-    return ACast.Y + (Cela ? ABunka.Bottom - ABunka.Top : ACast.Vyska);
+    const double Dole = ACast.Y + (Cela ? ABunka.Bottom - ABunka.Top : ACast.Vyska);
+    // Rows joined over more than a page share what the first one has.
+    return Output.FIsBelowBody(Dole) ? Output.ClientPaperHeight() : Dole;
 }
 
 void TTiskTabulky::TiskniBunku(const TCastRadku &ACast, int ASloupec, const TRadkyTextu &ARadky)

@@ -14,6 +14,7 @@ TOutputPDF::~TOutputPDF()
 bool TOutputPDF::BeginPrint(const QString &ATitle)
 {
     FCloseDocument();
+    FBuffer.setData({}); // an earlier document may have no end
     FTitle = ATitle;
     return TOutputBMP::BeginPrint(ATitle);
 }
@@ -23,7 +24,6 @@ bool TOutputPDF::EndPrint()
     TOutputBMP::EndPrint();
     FCloseDocument();
     const QByteArray PDF = FBuffer.data();
-    FBuffer.setData({});
     if (IsCancelled())
         return false;
     if (PDF.isEmpty())

@@ -1,9 +1,11 @@
 #include "ButtonNew.h"
 
+#include "qrv_LangVersions.h"
+#include "qrv_vcl_Image.h"
 #include "UserInterface.h"
 
 struct TKind {
-    const char *Caption;
+    const char *CaptionKey, *Caption;
     int Result;
     const char *Glyph;
 };
@@ -12,24 +14,19 @@ static const TKind &KindOf(TBitBtnKind AKind)
 {
     static constexpr int mrAll = 8;
     static constexpr TKind Kinds[] = {
-        {"", mrNone, ""},
-        {"OK", mrOk, "Check"},
-        {"&Zpět", mrCancel, "Back"},
-        {"Ná&pověda", mrNone, "Help"},
-        {"&Ano", mrYes, "Check"},
-        {"&Ne", mrNo, "Cross"},
-        {"&Zavřít", mrCancel, "Close"},
-        {"Př&erušit", mrAbort, "Stop"},
-        {"Opa&kovat", mrRetry, "Retry"},
-        {"&Ignorovat", mrIgnore, "Skip"},
-        {"&Vše", mrAll, "CheckAll"},
+        {"", "", mrNone, ""},
+        {"TextTlacitkoOK", "OK", mrOk, "Check"},
+        {"TextTlacitkoZpet", "&Zpět", mrCancel, "Back"},
+        {"TextTlacitkoNapoveda", "Ná&pověda", mrNone, "Help"},
+        {"TextTlacitkoAno", "&Ano", mrYes, "Check"},
+        {"TextTlacitkoNe", "&Ne", mrNo, "Cross"},
+        {"TextTlacitkoZavrit", "&Zavřít", mrCancel, "Close"},
+        {"TextTlacitkoPrerusit", "Př&erušit", mrAbort, "Stop"},
+        {"TextTlacitkoOpakovat", "Opa&kovat", mrRetry, "Retry"},
+        {"TextTlacitkoIgnorovat", "&Ignorovat", mrIgnore, "Skip"},
+        {"TextTlacitkoVse", "&Vše", mrAll, "CheckAll"},
     };
     return Kinds[AKind];
-}
-
-QString GetKindCaption(TBitBtnKind AKind)
-{
-    return KindOf(AKind).Caption;
 }
 
 int GetKindResult(TBitBtnKind AKind)
@@ -52,6 +49,28 @@ void TButtonNew::SetCaption(const QString &ACaption)
 {
     FCaption = ACaption;
     RefreshCaption();
+}
+
+static QString GetKindCaption(TBitBtnKind AKind)
+{
+    const TKind &Kind = KindOf(AKind);
+    return GetLangText(Kind.CaptionKey, Kind.Caption);
+}
+
+void TButtonNew::SetKind(TBitBtnKind AKind)
+{
+    FKind = AKind;
+    FKindCaption = GetKindCaption(AKind);
+    SetCaption(FKindCaption);
+    LoadGlyph(*this, GetKindGlyph(AKind));
+}
+
+void TButtonNew::TranslateCompTexts()
+{
+    if (FKind == bkCustom || FCaption != FKindCaption)
+        return;
+    FKindCaption = GetKindCaption(FKind);
+    SetCaption(FKindCaption);
 }
 
 void TButtonNew::SetShortCut(TShortCut AShortCut, TShortCutTextPosition APosition)

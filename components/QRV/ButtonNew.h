@@ -6,7 +6,7 @@
 
 #include <QPushButton>
 
-// Standard buttons of dialogs; Tqrv_Form::PridejTlacitko makes them.
+// Standard buttons of dialogs, the same in every window; Tqrv_Form::PridejTlacitko makes them.
 enum TBitBtnKind {
     bkCustom,
     bkOK,
@@ -20,7 +20,6 @@ enum TBitBtnKind {
     bkIgnore,
     bkAll
 };
-QString GetKindCaption(TBitBtnKind AKind);
 int GetKindResult(TBitBtnKind AKind);    // how the button closes its window
 QString GetKindGlyph(TBitBtnKind AKind); // its picture, for LoadGlyph
 
@@ -33,6 +32,10 @@ public:
 
     QString GetCaption() const override { return FCaption; } // without the shortcut
     void SetCaption(const QString &ACaption) override;
+    // Takes caption and picture of the kind. The caption follows the language, unless the button gets one of
+    // its own: from the code or from a line in the language table.
+    void SetKind(TBitBtnKind AKind);
+    void TranslateCompTexts() override;
 
     // The window clicks the button that its key belongs to.
     void SetShortCut(TShortCut AShortCut, TShortCutTextPosition APosition = _shcPosLeft);
@@ -48,6 +51,8 @@ private:
     void RefreshCaption();
 
     QString FCaption;
+    TBitBtnKind FKind = bkCustom;
+    QString FKindCaption; // as the language had it last
     TShortCut FShortCut = 0;
     TShortCutTextPosition FShortCutTextPosition = _shcPosLeft;
 };

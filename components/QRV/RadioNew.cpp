@@ -6,6 +6,18 @@
 #include <QStylePainter>
 #include <QVBoxLayout>
 
+void Tqrv_vcl_RadioButton::nextCheckState()
+{
+    FChosenAnew = !isChecked();
+    Tqrv_CaptionButton::nextCheckState();
+}
+
+void Tqrv_vcl_RadioButton::UserClick()
+{
+    if (std::exchange(FChosenAnew, false))
+        Tqrv_CaptionButton::UserClick();
+}
+
 Tqrv_vcl_RadioGroup::Tqrv_vcl_RadioGroup() : FItems(new QVBoxLayout(this))
 {
     FItems->setAlignment(Qt::AlignTop);

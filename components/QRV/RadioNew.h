@@ -9,8 +9,16 @@
 
 class QVBoxLayout;
 
-// Radio buttons on one panel, group box or frame exclude each other.
-class Tqrv_vcl_RadioButton : public Tqrv_CaptionButton<QRadioButton> {};
+// Radio buttons on one panel, group box or frame exclude each other. Who clicks the chosen one changes
+// nothing, so that is no OnUserClick.
+class Tqrv_vcl_RadioButton : public Tqrv_CaptionButton<QRadioButton> {
+protected:
+    void nextCheckState() override;
+    void UserClick() override;
+
+private:
+    bool FChosenAnew = false; // by the click that is being handled
+};
 
 // A group box that makes its radio buttons itself, one per item. An item has a key, a number or a text.
 class Tqrv_vcl_RadioGroup : public Tqrv_GroupBox {

@@ -6,7 +6,17 @@
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
 
+#include <QKeyEvent>
 #include <QScreen>
+
+// Takes no notice of characters that it refuses; the selected text stays too.
+class TValueEdit : public Tqrv_vcl_Edit {
+public:
+    Tqrv_SetOfChar PossibleChars; // empty: all
+
+protected:
+    bool event(QEvent *AEvent) override;
+};
 
 class TFInput : public Tqrv_Form {
 public:
@@ -14,7 +24,7 @@ public:
 
     bool Ask();
 
-    Tqrv_vcl_Edit *EditValue;
+    TValueEdit *EditValue;
 
 private:
     void FitInputWidth();
@@ -24,6 +34,19 @@ private:
     const TInputOptions Options;
     TButtonNew *ButOK, *ButCancel;
 };
+
+bool TValueEdit::event(QEvent *AEvent)
+{
+    QString Typed;
+    if (AEvent->type() == QEvent::KeyPress)
+        Typed = static_cast<QKeyEvent *>(AEvent)->text();
+    else if (AEvent->type() == QEvent::InputMethod)
+        Typed = static_cast<QInputMethodEvent *>(AEvent)->commitString();
+    const bool IsText = !Typed.isEmpty() && Typed[0].isPrint();
+    if (IsText && !PossibleChars.IsEmpty() && KeepCharsInSet(Typed, PossibleChars).isEmpty())
+        return true;
+    return Tqrv_vcl_Edit::event(AEvent);
+}
 
 TFInput::TFInput(const QString &ACaption, const QString &APrompt, const TInputOptions &AOptions)
     : Options(AOptions)
@@ -46,6 +69,7 @@ TFInput::TFInput(const QString &ACaption, const QString &APrompt, const TInputOp
         EditValue->SetStateFont(Tqrv_EditState::_stateNormal, *Options.EditFont);
     EditValue->SetEditAlign(Options.Align);
     EditValue->SetMaxLength(Options.MaxLength);
+    EditValue->PossibleChars = Options.PossibleChars;
     connect(EditValue, &QLineEdit::textEdited, this, [this] { RemoveRefusedChars(); });
     connect(EditValue, &QLineEdit::textChanged, this, [this] { EditValueChange(); });
 }
@@ -75,7 +99,7 @@ void TFInput::EditValueChange()
     ButOK->setEnabled(Options.CanEmpty || !TrimText(EditValue->text()).isEmpty());
 }
 
-// Typed or pasted.
+// Those that were pasted among others.
 void TFInput::RemoveRefusedChars()
 {
     const auto Kept = [this](const QString &AText) { return KeepCharsInSet(AText, Options.PossibleChars); };

@@ -1,10 +1,10 @@
 #include "_MemoMsg.h"
 
+#include "qrv_FormUtils.h"
 #include "qrv_RichEdit.h"
 
 #include <QKeyEvent>
 #include <QScreen>
-#include <QScrollBar>
 
 TFMemoMessage::TFMemoMessage(const QString &ACaption, const QString &AText, int AButtons)
 {
@@ -39,11 +39,9 @@ void TFMemoMessage::FitMemoMessageSize()
     const QSize Monitor = screen()->availableSize() - QSize(Around, Around);
     RichMessage->document()->adjustSize();
     const int Frame = 2 * RichMessage->frameWidth();
-    QSize Size = RichMessage->document()->size().toSize() + QSize(Frame + 1, Frame + 1);
-    const int ScrollBar = RichMessage->verticalScrollBar()->sizeHint().width();
-    const QSize Bars(Size.height() > Monitor.height() ? ScrollBar : 0,
-                     Size.width() > Monitor.width() ? ScrollBar : 0);
-    RichMessage->setMinimumSize((Size + Bars).expandedTo(QSize(MinWidth, 0)).boundedTo(Monitor));
+    const QSize Size = RichMessage->document()->size().toSize() + QSize(Frame + 1, Frame + 1);
+    RichMessage->setMinimumSize(
+        FitWithScrollBars(*RichMessage, Size, Monitor).expandedTo(QSize(MinWidth, 0)));
 }
 
 bool TFMemoMessage::KeyDown(QKeyEvent &AEvent)

@@ -2,6 +2,7 @@
 
 #include "Cianimat.h"
 #include "qrv_Forms.h"
+#include "qrv_FormUtils.h"
 #include "qrv_LangVersions.h"
 #include "qrv_TextLabels.h"
 #include "qrv_vcl_Image.h"
@@ -9,7 +10,6 @@
 #include <QHBoxLayout>
 #include <QScreen>
 #include <QScrollArea>
-#include <QScrollBar>
 
 class TFMessageMovie : public Tqrv_Form {
 public:
@@ -34,8 +34,10 @@ struct TMessageKind {
 };
 struct TMessageButton {
     TMsgDlgBtn Button;
-    const char *Name, *Caption, *Glyph;
-    int Result;
+    const char *Name;
+    TBitBtnKind Kind;
+    const char *Caption = "", *Glyph = ""; // of a button that is not a standard one
+    int Result = mrNone;
 };
 
 } // namespace
@@ -86,20 +88,25 @@ void TFMessageMovie::SetMessageIcon(TMsgDlgType ADlgType)
 void TFMessageMovie::SetDialogButtons(int AButtons, const QList<TExtraControl> &AExtraControls)
 {
     static constexpr TMessageButton All[] = {
-        {mbYes, "ButYes", "&Ano", "Check", mrYes},
-        {mbYesToAll, "ButYesToAll", "An&o všem", "CheckAll", mrYesToAll},
-        {mbNo, "ButNo", "&Ne", "Cross", mrNo},
-        {mbNoToAll, "ButNoToAll", "N&e všem", "CrossAll", mrNoToAll},
-        {mbOK, "ButOK", "OK", "Check", mrOk},
-        {mbCancel, "ButCancel", "&Zpět", "Back", mrCancel},
-        {mbRetry, "ButRetry", "&Opakovat", "Retry", mrRetry},
-        {mbAbort, "ButAbort", "&Zrušit", "Stop", mrAbort},
-        {mbIgnore, "ButIgnore", "&Ignorovat", "Skip", mrIgnore},
-        {mbHelp, "ButHelp", "&Nápověda", "Help", mrNone},
+        {mbYes, "ButYes", bkYes},
+        {mbYesToAll, "ButYesToAll", bkCustom, "An&o všem", "CheckAll", mrYesToAll},
+        {mbNo, "ButNo", bkNo},
+        {mbNoToAll, "ButNoToAll", bkCustom, "N&e všem", "CrossAll", mrNoToAll},
+        {mbOK, "ButOK", bkOK},
+        {mbCancel, "ButCancel", bkCancel},
+        {mbRetry, "ButRetry", bkCustom, "&Opakovat", "Retry", mrRetry},
+        {mbAbort, "ButAbort", bkCustom, "&Zrušit", "Stop", mrAbort},
+        {mbIgnore, "ButIgnore", bkIgnore},
+        {mbHelp, "ButHelp", bkCustom, "&Nápověda", "Help"},
     };
-    for (const auto &[Button, Name, Caption, Glyph, Result] : All)
-        if (AButtons & Button)
+    for (const auto &[Button, Name, Kind, Caption, Glyph, Result] : All) {
+        if (!(AButtons & Button))
+            continue;
+        if (Kind != bkCustom)
+            PridejTlacitko(Buttons[Button], Name, Kind);
+        else
             LoadGlyph(*PridejTlacitko(Buttons[Button], Name, Caption, Result), Glyph);
+    }
     for (const auto &[Control, Result] : AExtraControls) {
         Tlacitka->addWidget(Control);
         if (auto *Button = qobject_cast<QPushButton *>(Control); Button && Result != mrNone)
@@ -134,10 +141,7 @@ void TFMessageMovie::SetMessageText(const QString &AMsg, int AMaxTextWidth)
     Text->setFixedSize(LayoutFormattedText(Text, ExpandTextTemplates(AMsg), Layout,
                                            [](Tqrv_vcl_Label &ALabel) { WWW_LabelClick(ALabel); }));
     PanelTextu->setWidget(Text);
-    const int ScrollBar = PanelTextu->verticalScrollBar()->sizeHint().width();
-    const QSize Bars(Text->height() > Room.height() ? ScrollBar : 0,
-                     Text->width() > Room.width() ? ScrollBar : 0);
-    PanelTextu->setFixedSize((Text->size() + Bars).boundedTo(Room));
+    PanelTextu->setFixedSize(FitWithScrollBars(*PanelTextu, Text->size(), Room));
     if (2 * Tlacitka->sizeHint().width() <= sizeHint().width())
         Tlacitka->setContentsMargins(IconWidth, 0, 0, 0); // a few buttons stand below the text
 }

@@ -103,8 +103,7 @@ TFqrv_LangVersion_TextEdit1::TFqrv_LangVersion_TextEdit1(TListObjects ATexts, TE
     PridejTlacitko(ButSendByEmail, "ButSendByEmail", "Odeslat opravený text e-mailem");
     ButSendByEmail->OnClick = LanguageTextEditing.OnSendByEmail;
     SetControlVisible(ButSendByEmail, bool(LanguageTextEditing.OnSendByEmail));
-    PridejTlacitko(ButOK, "ButOK", "OK"); // not by Enter, which is for the filter
-    LoadGlyph(*ButOK, GetKindGlyph(bkOK));
+    PridejTlacitko(ButOK, "ButOK", {})->SetKind(bkOK); // not by Enter, which is for the filter
     ButOK->OnClick = [this] { ButOKClick(); };
     PridejTlacitko(ButCancel, "ButCancel", bkCancel);
 

@@ -112,7 +112,7 @@ public:
 
     // --- Editing. Enter, arrows, clicks and leaving the grid confirm, Escape cancels.
 
-    virtual void EditCell(int ACol, int ARow);
+    void EditCell(int ACol, int ARow);
     void SetEditorMode(bool AOn); // the current cell, if it may be edited
     bool IsEditing() const override { return FEditedCell.has_value(); }
     void BeforeCloseQuery() override { ConfirmEditing(); }
@@ -124,7 +124,8 @@ public:
     void GotoPreviousRow() { SetRow(GetRow() - 1); }
 
     void CopySelectionToClipboard() const;
-    virtual void PasteFromClipboard(); // repeated over the whole selected block
+    // Repeated over the whole selected block, without the cells that may not be edited.
+    virtual void PasteFromClipboard();
 
     bool AutoSetAfterEditing = false; // back to selecting rows
     bool DblClickInputToEditing = false;
@@ -158,7 +159,8 @@ protected:
     virtual void DoCellProperties(int ACol, int ARow, bool ASelected, TFont &AFont, TColor &ACellColor,
                                   Tqrv_MyAlign &AAlign);
     virtual bool CanEditCell(int ACol, int ARow);
-    virtual void DoEditorOpened(int, int) {} // column and row
+    virtual QString GetEditorText(int ACol, int ARow) { return GetCell(ACol, ARow); } // to begin with
+    virtual void DoEditorOpened(int, int) {}                                          // column and row
     virtual void DoEditorClose(int ACol, int ARow, const QString &AEditorValue, const QString &ACellValue,
                                bool AConfirmed);
     virtual void DoEditorClosed();

@@ -114,7 +114,7 @@ void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
         FEditor = new Tqrv_InplaceEditor(*this);
         setTabOrder(this, FEditor); // Tab goes on to what follows the grid
     }
-    FEditor->OldValue = GetCell(Col, Row);
+    FEditor->OldValue = GetEditorText(Col, Row);
     FEditor->setText(FEditor->OldValue);
     TFont Font = GetDrawFont(Col, Row);
     TColor CellColor = GetDrawColor(Col, Row);
@@ -305,6 +305,8 @@ void Tqrv_StringAlignGrid::PasteFromClipboard()
     const QRect Cells = GetSelection();
     for (int Row = Cells.top(); Row <= Cells.bottom(); ++Row)
         for (int Col = Cells.left(); Col <= Cells.right(); ++Col) {
+            if (!CanEditCell(Col, Row))
+                continue;
             const QStringList &Line = Block[(Row - Cells.top()) % Block.size()];
             if (WriteCells)
                 SetCell(Col, Row, Line.value((Col - Cells.left()) % Width));
@@ -330,5 +332,6 @@ void Tqrv_StringAlignGrid::ClearSelected()
     const QRect Cells = GetSelection();
     for (int Row = Cells.top(); Row <= Cells.bottom(); ++Row)
         for (int Col = Cells.left(); Col <= Cells.right(); ++Col)
-            SetCell(Col, Row, {});
+            if (CanEditCell(Col, Row))
+                SetCell(Col, Row, {});
 }

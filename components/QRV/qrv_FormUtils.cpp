@@ -8,6 +8,7 @@
 #include <QLineEdit>
 #include <QMenu>
 #include <QPlainTextEdit>
+#include <QScrollBar>
 #include <QStatusBar>
 #include <QTextEdit>
 
@@ -48,8 +49,8 @@ QWidget *FindControlAtPos(QWidget *AControl, const QPoint &AScreenPoint)
         return nullptr;
     const QList<QWidget *> Children = GetChildControls(AControl, /*ARecursive=*/false);
     for (auto i = Children.rbegin(); i != Children.rend(); ++i) // the last one lies on top
-        if (!(*i)->objectName().isEmpty() && IsPointInControl(*i, AScreenPoint))
-            return FindControlAtPos(*i, AScreenPoint);
+        if (QWidget *Found = FindControlAtPos(*i, AScreenPoint); Found && !Found->objectName().isEmpty())
+            return Found;
     return AControl;
 }
 
@@ -103,6 +104,14 @@ void PlaceControlOverControl(const QWidget *ASource, QWidget *ATarget, const QPo
         return;
     const QPoint Place = ASource->parentWidget()->mapToGlobal(ASource->pos());
     ATarget->move(ATarget->parentWidget()->mapFromGlobal(Place) + AOffset);
+}
+
+QSize FitWithScrollBars(const QAbstractScrollArea &AArea, const QSize &AContent, const QSize &ARoom)
+{
+    const int ScrollBar = AArea.verticalScrollBar()->sizeHint().width();
+    const QSize Bars(AContent.height() > ARoom.height() ? ScrollBar : 0,
+                     AContent.width() > ARoom.width() ? ScrollBar : 0);
+    return (AContent + Bars).boundedTo(ARoom);
 }
 
 void SetEditValueOrClear(Tqrv_vcl_Edit *AEdit, double AValue)

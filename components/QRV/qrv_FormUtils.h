@@ -3,6 +3,7 @@
 #include <QString>
 #include <QWidget>
 
+class QAbstractScrollArea;
 class QAction;
 class QKeySequence;
 class Tqrv_Form;
@@ -54,6 +55,9 @@ void SetControlRightAt(QWidget *AControl, int ARight);
 void SetControlBottomAt(QWidget *AControl, int ABottom);
 // Moves ATarget to the place of ASource, also when they have different parents.
 void PlaceControlOverControl(const QWidget *ASource, QWidget *ATarget, const QPoint &AOffset = {});
+
+// The size of an area that scrolls what does not fit into the room.
+QSize FitWithScrollBars(const QAbstractScrollArea &AArea, const QSize &AContent, const QSize &ARoom);
 
 // A read-only edit stays empty.
 void SetEditValueOrClear(Tqrv_vcl_Edit *AEdit, double AValue);

@@ -4,6 +4,7 @@
 #include "Event.h"
 #include "Programs.h"
 #include "qrv_Email.h"
+#include "qrv_FormContent.h"
 #include "qrv_FormUtils.h"
 #include "qrv_LangStore.h"
 #include "qrv_StringBaseUtils.h"
@@ -21,25 +22,26 @@
 #include <QWindow>
 
 // Blocks keep more distance than the rows in them.
-static QGridLayout *NoveOkno(QWidget *AControl = nullptr)
+static void SetDistances(QGridLayout &AOkno)
 {
-    auto *Okno = new QGridLayout(AControl);
-    Okno->setHorizontalSpacing(16);
-    Okno->setVerticalSpacing(12);
-    return Okno;
+    AOkno.setContentsMargins(0, 0, 0, 0); // the window has them
+    AOkno.setHorizontalSpacing(16);
+    AOkno.setVerticalSpacing(12);
 }
 
-Tqrv_Frame::Tqrv_Frame() : Okno(NoveOkno(this))
+Tqrv_Frame::Tqrv_Frame() : Okno(new QGridLayout(this))
 {
-    Okno->setContentsMargins(0, 0, 0, 0); // the window has them
+    SetDistances(*Okno);
 }
 
-Tqrv_Form::Tqrv_Form() : Okno(NoveOkno()), Tlacitka(new QHBoxLayout)
+Tqrv_Form::Tqrv_Form() : Tlacitka(new QHBoxLayout), FContent(new Tqrv_FormContent)
 {
+    Okno = FContent->Okno;
+    SetDistances(*Okno);
     auto *Svisle = new QVBoxLayout(this);
     Svisle->setSizeConstraint(QLayout::SetFixedSize); // otherwise hidden panels leave the window tall
     Svisle->setSpacing(12);
-    Svisle->addLayout(Okno, 1);
+    Svisle->addWidget(FContent, 1);
     Svisle->addLayout(Tlacitka);
     Tlacitka->setSpacing(6);
     Tlacitka->addStretch();
@@ -89,8 +91,8 @@ void Tqrv_Form::AfterCreate()
 
 TButtonNew *Tqrv_Form::PridejTlacitko(TButtonNew *&AButton, const QString &AName, TBitBtnKind AKind)
 {
-    PridejTlacitko(AButton, AName, GetKindCaption(AKind), GetKindResult(AKind));
-    LoadGlyph(*AButton, GetKindGlyph(AKind));
+    PridejTlacitko(AButton, AName, {}, GetKindResult(AKind));
+    AButton->SetKind(AKind);
     return AButton;
 }
 
@@ -132,6 +134,8 @@ void Tqrv_Form::setVisible(bool AVisible)
     if (Creating_SetPosition)
         SetFirstPosition();
     QDialog::setVisible(true);
+    if (!Showning_Finished)
+        connect(windowHandle(), &QWindow::screenChanged, FContent, &QWidget::updateGeometry);
     Showning_Finished = true;
 }
 
@@ -163,9 +167,15 @@ void Tqrv_Form::PutOnTaskBar()
 void Tqrv_Form::SetFirstPosition()
 {
     Creating_SetPosition = false;
-    if (!testAttribute(Qt::WA_Resized))
-        adjustSize();
+    const bool HasSize = testAttribute(Qt::WA_Resized);
+    const auto FitContent = [&] {
+        FContent->updateGeometry(); // another monitor may have less room
+        if (!HasSize)
+            adjustSize();
+    };
+    FitContent();
     MoveFormToDefaultMonitor(*this);
+    FitContent();
     CenterFormOnMonitor(*this);
 }
 
@@ -285,12 +295,28 @@ static bool IsEnter(const QKeyEvent &AEvent)
     return AEvent.key() == Qt::Key_Return || AEvent.key() == Qt::Key_Enter;
 }
 
+// The press may have led to a message first, by leaving an edit. That took the release, unless it was a wait,
+// which hands it on: the button would stay pressed.
+static void EndLatePress(QObject *AReceiver, const QMouseEvent &AEvent)
+{
+    auto *Button = qobject_cast<QAbstractButton *>(AReceiver);
+    if (Button && !(QGuiApplication::mouseButtons() & AEvent.button()))
+        QMetaObject::invokeMethod(
+            Button, [Button] { Button->setDown(false); }, Qt::QueuedConnection);
+}
+
 bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
     switch (AEvent->type()) {
     case QEvent::FocusIn:
-        if (AReceiver == focusWidget())
+        if (AReceiver == focusWidget()) {
             ShowDefaultButton();
+            if (static_cast<QFocusEvent *>(AEvent)->reason() != Qt::MouseFocusReason) // who clicks sees it
+                FContent->ensureWidgetVisible(focusWidget());
+        }
+        return false;
+    case QEvent::MouseButtonPress:
+        EndLatePress(AReceiver, *static_cast<QMouseEvent *>(AEvent));
         return false;
     case QEvent::Shortcut:
         return ClickByLetter(AReceiver, *static_cast<QShortcutEvent *>(AEvent));
@@ -336,11 +362,14 @@ bool Tqrv_Form::IsHeldFromWindowBefore(const QKeyEvent &AEvent)
     return AEvent.isAutoRepeat() && isActiveWindow() && !FKeyBeganHere;
 }
 
-// While a cell is being edited, only marked letters work.
+// While a cell is being edited, only marked letters work. In an edit that only shows its text, Qt would leave
+// Delete to the menu, which removes a chamber.
 bool Tqrv_Form::RefusesShortCut(const QKeyEvent &AEvent)
 {
+    const bool IsForText =
+        IsFormEditing(this) || (AEvent.key() == Qt::Key_Delete && IsTextEditControl(focusWidget()));
     return IsHeldFromWindowBefore(AEvent) ||
-           (isActiveWindow() && !(AEvent.modifiers() & Qt::AltModifier) && IsFormEditing(this));
+           (isActiveWindow() && !(AEvent.modifiers() & Qt::AltModifier) && IsForText);
 }
 
 // The click counts with what was typed before it, though no edit is left.

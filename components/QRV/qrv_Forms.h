@@ -15,6 +15,7 @@
 class QHBoxLayout;
 class QPushButton;
 class QShortcutEvent;
+class Tqrv_FormContent;
 class Tqrv_vcl_Label;
 
 // A part that several windows share, with a class of its own. Its constructor builds it like a window.
@@ -120,7 +121,8 @@ protected:
 
     bool Creating_SetLangTexts = true; // Create sets the texts of the language
 
-    // The window fits its content; for one that the user may size:
+    // The window fits its content, which scrolls where the monitor is too small; for one that the user may
+    // size:
     //     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
     QGridLayout *Okno;
     QHBoxLayout *Tlacitka; // the buttons at the lower edge
@@ -145,6 +147,7 @@ private:
     void ResizeDelay();
     void ZaradTlacitko(QPushButton *AButton, const QString &AName, const QString &ACaption, int AResult);
 
+    Tqrv_FormContent *FContent; // with Okno
     QPointer<QPushButton> FDefaultButton;
     bool IsShownOnTaskBar = false;
     bool FIsResizing = false;   // OnResizeDelay runs

@@ -225,20 +225,40 @@ void Tqrv_GridData::AfterPaint()
             this, [this] { SyncActiveRecord(); }, Qt::QueuedConnection);
 }
 
+// An arrow may still be held when the next key already opens the record, or when a shortcut takes that key.
+bool Tqrv_GridData::event(QEvent *AEvent)
+{
+    const QPointer<QWidget> Self = this;
+    if (AEvent->type() == QEvent::ShortcutOverride && !static_cast<QKeyEvent *>(AEvent)->isAutoRepeat())
+        SyncActiveRecord();
+    return !Self || Tqrv_StringAlignGrid::event(AEvent);
+}
+
+// While an arrow is held, only its end counts; a click elsewhere does not wait for it.
 void Tqrv_GridData::keyPressEvent(QKeyEvent *AEvent)
 {
     const QPointer<QWidget> Self = this;
-    if (!AEvent->isAutoRepeat())
-        SyncActiveRecord(); // an arrow may still be held when the next key already opens the record
+    Tqrv_StringAlignGrid::keyPressEvent(AEvent);
     if (Self)
-        Tqrv_StringAlignGrid::keyPressEvent(AEvent);
+        FKeyMoved.Start(INT_MAX);
 }
 
 void Tqrv_GridData::keyReleaseEvent(QKeyEvent *AEvent)
 {
     Tqrv_StringAlignGrid::keyReleaseEvent(AEvent);
     if (!AEvent->isAutoRepeat())
+        FKeyMoved.Start(0);
+}
+
+// Another button opens a menu, which is for the record under the mouse.
+void Tqrv_GridData::mousePressEvent(QMouseEvent *AEvent)
+{
+    const QPointer<QWidget> Self = this;
+    Tqrv_StringAlignGrid::mousePressEvent(AEvent);
+    if (Self && AEvent->button() != Qt::LeftButton)
         SyncActiveRecord();
+    if (Self)
+        OnMouseDown(*AEvent);
 }
 
 void Tqrv_GridData::mouseReleaseEvent(QMouseEvent *AEvent)
@@ -247,6 +267,8 @@ void Tqrv_GridData::mouseReleaseEvent(QMouseEvent *AEvent)
     Tqrv_StringAlignGrid::mouseReleaseEvent(AEvent);
     if (Self)
         SyncActiveRecord();
+    if (Self)
+        OnMouseUp(*AEvent);
 }
 
 void Tqrv_GridData::ClickHeader(int ACol)
@@ -268,7 +290,7 @@ void Tqrv_GridData::ClickHeader(int ACol)
 bool Tqrv_GridData::EditujHodnotu(int AZaznam, const QString &APolozka)
 {
     const int Col = FindCol(APolozka);
-    if (Col < 0)
+    if (Col < 0 || !CanEditCell(Col, AZaznam))
         return false;
     setFocus();
     SetOption(goRowSelect, false);
@@ -314,16 +336,12 @@ bool Tqrv_GridData::CanEditCell(int ACol, int ARow)
     return OnCanEditField ? CanEditField(ACol, ARow) : Tqrv_StringAlignGrid::CanEditCell(ACol, ARow);
 }
 
-void Tqrv_GridData::EditCell(int ACol, int ARow)
+QString Tqrv_GridData::GetEditorText(int ACol, int ARow)
 {
-    if (OnBeforeEditField && !GetField(ACol).isEmpty()) {
-        QString Value = GetCell(ACol, ARow);
+    QString Value = GetCell(ACol, ARow);
+    if (!GetField(ACol).isEmpty())
         OnBeforeEditField(GetField(ACol), ARow, Value);
-        SetCell(ACol, ARow, Value);
-    }
-    Tqrv_StringAlignGrid::EditCell(ACol, ARow);
-    if (!IsEditing())
-        ReLoadRow(ARow);
+    return Value;
 }
 
 // A value written to the field that sorts the table moves its record. So the records of all rows are settled
@@ -388,7 +406,7 @@ void Tqrv_GridData::ClearSelected()
     SettleRecords(Cells.top(), Cells.bottom());
     for (int Row = Cells.top(); Row <= Cells.bottom(); ++Row)
         for (int Col = Cells.left(); Col <= Cells.right(); ++Col)
-            if (!GetCell(Col, Row).isEmpty())
+            if (!GetCell(Col, Row).isEmpty() && CanEditCell(Col, Row))
                 WriteValue(Col, Row, {});
     ReLoad();
 }

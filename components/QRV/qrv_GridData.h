@@ -37,7 +37,7 @@ public:
     void OptimizeRowHeight(int ARow) override;
     using Tqrv_StringAlignGrid::OptimizeRowHeight;
 
-    bool EditujHodnotu(int AZaznam, const QString &APolozka); // opens the editor
+    bool EditujHodnotu(int AZaznam, const QString &APolozka); // opens the editor, if the field may be edited
     void MoveToNextEditableField(bool IVertical, bool INext);
     void SetColByName(const QString &IName) { SetCol(FindCol(IName)); }
     void SetselectedVisible() { SetRow(GetRow()); }
@@ -61,8 +61,9 @@ public:
     TEvent<QString /* AFieldName */> OnDataSortingChanged;
     TEvent<QString /* AFieldName */, int /* ARecordNumber */, bool & /* ACanEdit */> OnCanEditField;
     TEvent<QString /* AFieldName */, int /* ARecordNumber */, QString & /* AValue */> OnBeforeEditField;
+    TEvent<const QMouseEvent &> OnMouseDown; // the record under the mouse is active already
+    TEvent<const QMouseEvent &> OnMouseUp;
 
-    void EditCell(int ACol, int ARow) override;
     void PasteFromClipboard() override;
     void BeforeCloseQuery() override;
     bool TakesLanguageFont() const override { return false; }
@@ -74,14 +75,17 @@ protected:
                           Tqrv_MyAlign &AAlign) override;
     QString GetHint(int ACol, int ARow) const override;
     bool CanEditCell(int ACol, int ARow) override;
+    QString GetEditorText(int ACol, int ARow) override;
     void DoEditorOpened(int ACol, int ARow) override;
     void DoEditorClose(int ACol, int ARow, const QString &AEditorValue, const QString &ACellValue,
                        bool AConfirmed) override;
     void DoClipBoardPaste(int ACol, int ARow, const QString &AValue) override;
     void ClearSelected() override;
     void ClickHeader(int ACol) override;
+    bool event(QEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
     void keyReleaseEvent(QKeyEvent *AEvent) override;
+    void mousePressEvent(QMouseEvent *AEvent) override;
     void mouseReleaseEvent(QMouseEvent *AEvent) override;
     void showEvent(QShowEvent *AEvent) override;
 
@@ -111,4 +115,5 @@ private:
     std::vector<bool> FReadRows; // whose texts are those of the table
     std::map<int, int> FRecords; // of the rows that are being written, by their absolute numbers
     bool FWidthsLoaded = false;
+    TDelayedEvent FKeyMoved{[this] { SyncActiveRecord(); }};
 };

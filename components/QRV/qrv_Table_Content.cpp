@@ -384,17 +384,19 @@ void Tqrv_Table::SetContent(const Tqrv_View &AView, const Tqrv_TableLayout &ALay
         if (!Widths.empty() && Widths.back() > 0)
             Widths.back() = Rest;
     }
+    Widths = CalcColumnWidths(Widths, ALayout.TotalWidth, AView.GetFieldCount());
     // The widths are those of the table behind the view, with 0 for columns that the view leaves out.
-    std::erase(Widths, 0);
-    if (!Widths.empty())
-        Widths = CalcColumnWidths(Widths, ALayout.TotalWidth, AView.GetFieldCount());
+    std::vector<double> Used;
+    for (int j = 0; j < int(Widths.size()); ++j)
+        if (ArrayItemOrDefault(ALayout.ColumnWidths, j, 1) != 0)
+            Used.push_back(Widths[j]);
 
     ClearContent();
     SetColCount(AView.GetFieldCount());
     const int HeaderRows = AView.GetHeaderRowCount();
     SetRowCount(HeaderRows + AView.GetRecordCount());
     for (int j = 1; j <= ColCount(); ++j) {
-        Column(j)->Width = ArrayItemOrDefault(Widths, j - 1, 0);
+        Column(j)->Width = ArrayItemOrDefault(Used, j - 1, 0);
         for (int i = 1; i <= HeaderRows; ++i)
             Cell(i, j)->Value = GetTextLine(AView.GetField(j)->HeaderName, i);
         for (int i = 1; i <= AView.GetRecordCount(); ++i)

@@ -96,6 +96,11 @@ void CenterFormOnMonitor(QWidget &AForm)
     SetFramedPlace(AForm, FitInto(Place, Area));
 }
 
+QSize GetRoomOnMonitor(const QWidget &AForm)
+{
+    return MonitorOf(AForm)->availableSize().shrunkBy(FrameOf(AForm));
+}
+
 void FitFormInto(Tqrv_Form &AForm, const QRect &AArea)
 {
     SetFramedPlace(AForm, FitInto(FramedPlace(AForm), AArea));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QPoint>
+#include <QSize>
 #include <QString>
 
 class QRect;
@@ -21,6 +22,7 @@ enum TDefaultMonitor {
 void MoveFormToDefaultMonitor(Tqrv_Form &AForm);
 // In the middle of its monitor, and not larger than that.
 void CenterFormOnMonitor(QWidget &AForm);
+QSize GetRoomOnMonitor(const QWidget &AForm); // for the window within its frame
 void FitFormInto(Tqrv_Form &AForm, const QRect &AArea);
 
 // The monitor whose top left corner is the nearest, at most so far away; null when there is none.

@@ -43,7 +43,8 @@ public:
             return Acceptable;
         }
         static const QRegularExpression Integer("^-?\\d*$");
-        static const QRegularExpression Real("^-?\\d*([.,](\\d*|-))?$"); // "12,-": without pennies
+        // "12,-" is an amount without pennies. A second separator stays, or "1.234,5" would become 1,2345.
+        static const QRegularExpression Real("^-?[\\d.,]*([.,]-)?$");
         const QString Number = Clean(AText);
         if (!(IsReal(FEdit.EditType) ? Real : Integer).match(Number).hasMatch())
             return Invalid;
@@ -83,9 +84,24 @@ QString Tqrv_vcl_Edit::PlainText() const
     return FEntered || FGroupedBy.isEmpty() ? text() : text().remove(FGroupedBy);
 }
 
+static bool IsNumber(const QString &AText)
+{
+    static const QRegularExpression WithoutPennies("[.,]-$");
+    return AText.isEmpty() || IsValidNumber(QString(AText).remove(WithoutPennies));
+}
+
+// What the user typed, unless it is no number; else what the program wrote last.
+QString Tqrv_vcl_Edit::CountingText() const
+{
+    const QString Text = PlainText();
+    if (IsText() || !FEdited || IsNumber(Text))
+        return Text;
+    return FGroupedBy.isEmpty() ? FTextOutside : QString(FTextOutside).remove(FGroupedBy);
+}
+
 double Tqrv_vcl_Edit::TextNumber() const
 {
-    return TextToReal(PlainText());
+    return TextToReal(CountingText());
 }
 
 double Tqrv_vcl_Edit::GetValueFloat() const
@@ -201,8 +217,10 @@ void Tqrv_vcl_Edit::FormatTyped()
         return;
     const double Typed = TextNumber();
     const bool HasFormat = (IsReal(EditType) && EditPrecision > 0) || !EditNumberThousendSeperator.isEmpty();
-    const bool IsNumber = text().isEmpty() || IsValidNumber(text());
-    if (!IsText() && (HasFormat || !IsNumber))
+    const bool IsUsual = text().isEmpty() || IsValidNumber(text()); // "12,-" is not
+    if (CountingText() != text())
+        ShowText(FTextOutside, FGroupedBy);
+    else if (!IsText() && (HasFormat || !IsUsual))
         ShowNumber(Typed);
     else
         ShowText(text());

@@ -10,7 +10,8 @@
 #include <QLineEdit>
 
 // One line for a text or a number. A number is always the one that the edit shows: whatever is typed, pasted
-// or written by the program, GetValueFloat reads it from the text.
+// or written by the program, GetValueFloat reads it from the text. What is typed and is no number as a whole,
+// such as "1.234,5", doesn't count: the number from before holds, and shows again on leaving.
 //
 //     EditVystup->EditPrecision = 1;
 //     EditVystup->SetValueFloat(Komora->VystupniTeplota);
@@ -39,7 +40,7 @@ public:
     TEvent<> OnEnter;
     TEvent<> OnExit;
     bool ValueChanged() const;
-    void ValueAccept() { FOldText = PlainText(); }
+    void ValueAccept() { FOldText = CountingText(); }
 
     // --- What is typed
 
@@ -116,6 +117,7 @@ private:
 
     bool IsText() const { return EditType == Tqrv_EditTypes::_etString; }
     QString PlainText() const;
+    QString CountingText() const;
     double TextNumber() const;
 
     void SetReCalcValueKoef(double AK, double AQ);

@@ -48,6 +48,9 @@ TEST_F(Nastaveni, FoldersComeFromTheSettings)
     EXPECT_EQ(K.KoeficientKOCH, 7.5);
     EXPECT_EQ(K.KoeficientKOCHV, 5);
     EXPECT_EQ(GlobalUsedPathes().TranslatePath("$(AkcePath)\\a.nvr"), Soubor("Akce/Nove\\a.nvr"));
+
+    Zapis("Interni/NavrharInterni.ini", "[A]\na=1\n"); // by another user of the installation
+    EXPECT_EQ(K.IniInterni->ReadInteger("A", "a"), 1);
 }
 
 // All may write to the folder of an installation, but the computer's settings are another user's file.

@@ -1,16 +1,19 @@
 #include "Program.h"
 
 #include "_qrv_DebugMessage.h"
+#include "FullDisk.h"
 #include "Hlavni.h"
 #include "Instalace.h"
 #include "qrv_Menu.h"
+#include "qrv_StringBaseUtils.h"
 #include "qrv_vcl_Image.h"
 #include "TestMain.h"
 #include "UserInput.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 #include <QLabel>
 #include <QMenuBar>
+#include <QTimer>
 
 class Program : public Instalace {
 protected:
@@ -28,11 +31,13 @@ protected:
 
 TEST_F(Program, GoesOnWhereTheUserLeftIt)
 {
+    NumberTextDecimalSeparator = '.';
     const auto TextQt = [] { return QCoreApplication::translate("QLineEdit", "&Copy"); };
     Spust([&](TFHlavni &F) {
         EXPECT_EQ(F.windowTitle(), "Návrhový program Navrhar-S verze: 1.2 - 3.4.2027");
         EXPECT_FALSE(F.ImagePozadi->GetPicture().IsEmpty());
         EXPECT_EQ(TextQt(), "&Kopírovat");
+        EXPECT_EQ(RealToText(12.5, 1), "12,5");
         SavePicture(F, "Hlavni");
 
         Zvol(F, *F.MenuItemJazyky, "English");
@@ -50,6 +55,26 @@ TEST_F(Program, GoesOnWhereTheUserLeftIt)
         EXPECT_TRUE(F.MenuItemJazyky->actions().last()->isChecked());
         EXPECT_EQ(F.geometry(), QRect(50, 60, 700, 500));
     });
+}
+
+// The place of the window is written at the very end.
+TEST_F(Program, TellsOnceThatSettingsCannotBeSaved)
+{
+    std::optional<TFullDisk> FullDisk;
+    QStringList Messages;
+    QTimer User;
+    User.callOnTimeout([&] {
+        QWidget *Message = QApplication::activeModalWidget();
+        if (!Message || !FullDisk || Message->findChild<QWidget *>("ButYes"))
+            return; // the question whether to quit
+        for (const QLabel *Label : Message->findChildren<QLabel *>())
+            Messages += Label->text();
+        Message->close();
+    });
+    User.start(1);
+    Spust([&](TFHlavni &) { FullDisk.emplace(0); });
+    FullDisk.reset();
+    EXPECT_EQ(Messages.filter("ko_").size(), 1);
 }
 
 TEST_F(Program, OpensTheDebugWindowByItsKeys)

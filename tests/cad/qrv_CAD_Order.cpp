@@ -1,6 +1,7 @@
 #include "qrv_CAD_Order.h"
 
 #include "qrv_CAD_Commands.h"
+#include "qrv_CAD_TextCommands.h"
 
 #include <gtest/gtest.h>
 
@@ -76,6 +77,17 @@ TEST(Order, HoldsForManyCommands)
     P = Prikazy({{1, {0, 0, 0}, {10, 0, 10}}, {2, {20, 9, 0}, {30, 9, 10}}, {3, {0, 5, 0}, {10, 5, 10}}});
     SeradPodleZakryti(P);
     EXPECT_EQ(Poradi(P), "2 1 "); // 1 hides 3
+
+    // A text is never left out: it tells what lies behind.
+    P = Prikazy({{1, {0, 0, 0}, {10, 0, 10}}});
+    Tqrv_CAD_GraphicsParams Parametry;
+    Parametry.ID = 2;
+    P.push_back(std::make_unique<TTextOutD>(Tqrv_Point2D{5, 5}, Tqrv_Point2D(), 0, 0, "G4", Parametry,
+                                            Tqrv_StringList()));
+    P.back()->NastavBody(_qrv_ViewFront, {{5, 5, 5}});
+    EXPECT_TRUE(P[0]->ZakryvaPrikaz(*P[1]));
+    SeradPodleZakryti(P);
+    EXPECT_EQ(Poradi(P), "2 1 ");
 }
 
 TEST(Order, FollowsAPlan)

@@ -22,7 +22,8 @@ static std::map<QString, QString> ReadSources()
 {
     std::map<QString, QString> Sources;
     const QString Root = SAMPLES "../../";
-    for (const char *Folder : {"components", "cad", "model", "chambers", "utils", "documents", "app"})
+    for (const char *Folder : {"platform", "framework", "components", "cad", "model", "calculators",
+                               "chambers", "utils", "documents", "app"})
         for (QDirIterator i(Root + Folder, {"*.cpp", "*.h"}, QDir::Files, QDirIterator::Subdirectories);
              i.hasNext();) {
             QByteArray Bytes;
@@ -32,21 +33,17 @@ static std::map<QString, QString> ReadSources()
     return Sources;
 }
 
-TEST_F(Texty, AreThereWhenTheCodeHasNoDefault)
+// A key may stand anywhere, also in a table whose rows are looked up later. That of a family of texts, such
+// as "TextStrana" for "TextStrana_01", has no line of its own.
+TEST_F(Texty, AreThereForEveryKey)
 {
-    const QRegularExpression Calls[] = {
-        // GetLangText("TextCena"), and with an empty default
-        QRegularExpression(R"re(LangText(?:ByIndex)?\(\s*"(\w+)"\s*(?:\)|,\s*(?:\{\}|"")))re"),
-        // a family of texts, which cannot share a default
-        QRegularExpression(R"re((?:LangTextItem|LangTextN|LangTextAB|StringArray)\(\s*"(\w+)")re"),
-        QRegularExpression(R"re(\$\((Text\w+)[);])re"),
-    };
+    const QRegularExpression Literal(R"re((?:"|\$\()(Text[A-Z0-9_]\w*)[":;)])re");
     for (const auto &[FileName, Source] : ReadSources())
-        for (const QRegularExpression &Call : Calls)
-            for (auto i = Call.globalMatch(Source); i.hasNext();) {
-                const QString Key = i.next().captured(1);
-                EXPECT_FALSE(Store.GetKeys(Key).isEmpty()) << qPrintable(FileName + ": " + Key);
-            }
+        for (auto i = Literal.globalMatch(Source); i.hasNext();) {
+            const QString Key = i.next().captured(1);
+            const QRegularExpression Family('^' + UpperKey(Key) + "(_\\d+)*$");
+            EXPECT_FALSE(Store.GetKeys(Key).filter(Family).isEmpty()) << qPrintable(FileName + ": " + Key);
+        }
 }
 
 TEST_F(Texty, AreThereForEveryCaption)

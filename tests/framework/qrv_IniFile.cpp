@@ -4,9 +4,12 @@
 #include "FullDisk.h"
 #include "qrv_Lists.h"
 #include "qrv_Types.h"
+#include "UserInterface.h"
 
 #include <gtest/gtest.h>
+#include <QCoreApplication>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QTemporaryDir>
 #include <sys/fsuid.h>
 #include <sys/stat.h>
@@ -264,6 +267,47 @@ TEST_F(IniFile, FullDiskCostsNothing)
     EXPECT_EQ(Ini.ReadInteger("A", "b"), 2);
     Ini.WriteString("A", "c", "3");
     EXPECT_EQ(FileText(), "[A]|a=1|b=2|c=3|");
+}
+
+TEST_F(IniFile, TellsTheUserOnceThatItCannotBeSaved)
+{
+    struct TRecorder : TUserInterface {
+        explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
+        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
+        {
+            Messages += AMsg;
+            return mrOk;
+        }
+        void WriteError(const QString &) override {}
+        QStringList &Messages;
+    };
+    QStringList Messages;
+    TUserInterface::Install(std::make_unique<TRecorder>(Messages));
+    Tqrv_IniFile Ini(FileName);
+    {
+        const TFullDisk FullDisk(0);
+        Ini.WriteString("A", "a", "1");
+        Ini.WriteString("A", "b", "2");
+    }
+    QCoreApplication::processEvents();
+    TUserInterface::Install(nullptr);
+    EXPECT_EQ(Messages.filter(FileName).size(), 1);
+}
+
+TEST_F(IniFile, WaitsOnceForALockLeftBehind)
+{
+    QFile Lock(FileName + ".lock");
+    ASSERT_TRUE(Lock.open(QIODevice::WriteOnly));
+    Lock.write("1\nNavrhar_S\njiny-pocitac\n");
+    Lock.close();
+    Tqrv_IniFile Ini(FileName);
+    QElapsedTimer Clock;
+    Clock.start();
+    for (int I = 0; I < 8; ++I)
+        Ini.WriteInteger("A", "a", I);
+    EXPECT_GE(Clock.elapsed(), 1000);
+    EXPECT_LT(Clock.elapsed(), 7000); // a second for each
+    EXPECT_EQ(FileText(), "[A]|a=7|");
 }
 
 TEST_F(IniFile, UnreadableFileIsNotWrittenOver)

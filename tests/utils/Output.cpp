@@ -59,6 +59,8 @@ TEST(Output, HeaderAndFooterStandInTheirBands)
     EXPECT_EQ(T.GetGlobalPage(), 3);
     EXPECT_EQ(T.CorrectPageText("%spage%spgdelim( / )%scount (m)"), "1 / 2 (m)");
     EXPECT_EQ(TZaznam().CorrectPageText("%spage%spgdelim( / )%scount (m)"), "0 (m)");
+    T.SetPageCounts({5}); // of a run with one document
+    EXPECT_EQ(T.PageCount(), 0);
 }
 
 TEST(Output, LinesGoToTheNextPageWhole)
@@ -241,6 +243,19 @@ TEST(Output, RowsTallerThanAPageGoOnWithTheNext)
     EXPECT_EQ(Found, Parameters);
     EXPECT_EQ(T.TextsOfPage(2).first(), "Název");
     EXPECT_EQ(T.TextsOfPage(3).last(), "200"); // the row below it
+}
+
+TEST(Output, JoinedRowsTallerThanAPageKeepTheirText)
+{
+    Tqrv_Table Table = MakeTable(Rows(100));
+    for (int i = 2; i < Table.RowCount(); ++i)
+        Table.Cell(i, 1)->MergeToDown = true;
+    Table.Cell(2, 1)->AlignmentVertical = TTextAlignY::Bottom;
+    Table.CalcDimensions();
+    TZaznam T;
+    T.PrintTable(0, 0, Table);
+    EXPECT_EQ(T.Find("Komora 1").Page, 1);
+    EXPECT_LT(T.Find("Komora 1").Y, 277);
 }
 
 TEST(Output, CellTextsAreCutAtTheirEdge)

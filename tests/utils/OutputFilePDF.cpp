@@ -115,10 +115,12 @@ TEST(OutputFilePDF, SaysOnceWhenAFileCannotBeWritten)
     EXPECT_TRUE(TMessages::Messages.last().contains("missing/a.pdf"));
 
     TOutputFilePDF Empty;
-    Empty.FileNames = {Folder.filePath("empty.pdf")};
+    Empty.FileNames = {"", Folder.filePath("empty.pdf")};
+    Empty.BeginPrint("a report that ended by an exception");
+    Empty.PrintTextLF("text");
     Empty.BeginPrint("");
     EXPECT_FALSE(Empty.EndPrint());
     EXPECT_FALSE(Empty.ErrorText.isEmpty());
-    EXPECT_FALSE(QFile::exists(Empty.FileNames.first()));
+    EXPECT_FALSE(QFile::exists(Empty.FileNames.last()));
     TUserInterface::Install(nullptr);
 }

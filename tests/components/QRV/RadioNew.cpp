@@ -67,6 +67,9 @@ static void TestSelections(int (T::*AGet)() const, void (T::*ASet)(int))
     Press(*F, Qt::Key_Down);
     Expect(2);
     EXPECT_EQ(F->Clicks, 2);
+    Click(*F->Radio[2]); // chosen already
+    F->Radio[2]->click();
+    EXPECT_EQ(F->Clicks, 2);
 }
 
 TEST(Radio, SelectionsByPlaceTagAndText)

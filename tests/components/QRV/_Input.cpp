@@ -65,6 +65,9 @@ TEST(Input, RefusesCharactersTypedOrPasted)
         Edit->insert("č3x4");
         Press(AWindow, Qt::Key_Backspace);
         EXPECT_EQ(Edit->text(), "123,5");
+        Edit->selectAll();
+        Type(AWindow, "x");
+        EXPECT_EQ(Edit->selectedText(), "123,5");
         Press(AWindow, Qt::Key_Return);
     });
     EXPECT_TRUE(InputString("Rozměr", "Délka", Text, {.PossibleChars = "0123456789,"}));

@@ -165,7 +165,7 @@ TEST_F(MessageBox, LooksWellInBothLanguages)
         for (const auto &[Name, Text, Type, Buttons] : Cases) {
             WhenOpen<QWidget>([&](QWidget &ABox) {
                 if (const auto *ButCancel = Button(ABox, "ButCancel")) {
-                    EXPECT_EQ(ButCancel->text(), *Language == 'E' ? "&Back" : "&Zpět");
+                    EXPECT_EQ(ButCancel->text(), *Language == 'E' ? "&Cancel" : "&Zpět");
                 }
                 SavePicture(ABox, QString("MovMes_%1_%2").arg(Name, Language));
                 CloseMessageMovie();

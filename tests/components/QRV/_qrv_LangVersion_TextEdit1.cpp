@@ -72,20 +72,20 @@ protected:
 
 TEST_F(LanguageTextEditor, ACorrectionIsThereAfterARestart)
 {
-    const QString Key = "Fqrv_EditText.ButCancel.Caption";
+    const QString Key = "FMessageMovie.ButRetry.Caption";
     LanguageTextEditing.LogFileName = Folder.filePath("Opravy.tab");
     EXPECT_TRUE(Edit(
         Tqrv_Form::etControl,
         [&](TEditor &F) {
-            EXPECT_EQ(Column(F), QStringList("&Zpět"));
-            EXPECT_EQ(Column(F, 1), QStringList("&Cancel"));
+            EXPECT_EQ(Column(F), QStringList("&Opakovat"));
+            EXPECT_EQ(Column(F, 1), QStringList("&Retry"));
             EXPECT_FALSE(F.EditFilter->isVisible());
             Press(F, Qt::Key_Return); // opens the cell
             Press(F, Qt::Key_A, Qt::ControlModifier);
             Type(F, "x");
             Press(F, Qt::Key_Escape); // ends the editing of the cell only
             ASSERT_TRUE(F.isVisible());
-            EXPECT_EQ(Column(F), QStringList("&Zpět"));
+            EXPECT_EQ(Column(F), QStringList("&Opakovat"));
             Press(F, Qt::Key_Return);
             Press(F, Qt::Key_A, Qt::ControlModifier);
             Type(F, "storno");
@@ -94,7 +94,7 @@ TEST_F(LanguageTextEditor, ACorrectionIsThereAfterARestart)
             SavePicture(F, "TextEdit-control");
             Click(*F.ButOK);
         },
-        "Fqrv_EditText.ButCancel"));
+        "FMessageMovie.ButRetry"));
     EXPECT_EQ(GetLangText(Key), "Storno");
     EXPECT_EQ(Stored(Key), "Storno");
 
@@ -103,7 +103,7 @@ TEST_F(LanguageTextEditor, ACorrectionIsThereAfterARestart)
     EXPECT_EQ(Log.GetRecordCount(), 2);
     EXPECT_EQ(Log.GetValue(1, "ID") + Log.GetValue(1, "COLUMN") + Log.GetValue(1, "OLD_VALUE") +
                   Log.GetValue(1, "NEW_VALUE"),
-              Key + "TEXT_CZ&Zpětstorno");
+              Key + "TEXT_CZ&Opakovatstorno");
 }
 
 TEST_F(LanguageTextEditor, FindsTextsInTheLanguagesThatShow)

@@ -333,10 +333,30 @@ TEST_F(Forms, KeepWhatIsTypedAndTheClickThatBeganAWait)
         Press(*F, Qt::Key_4);
         const QPoint Place = F->ButOK->mapTo(F.get(), F->ButOK->rect().center());
         Meanwhile = [&] { QTest::mouseRelease(F->windowHandle(), Qt::LeftButton, {}, Place); };
+        QTest::mouseMove(F->windowHandle(), Place);
         QTest::mousePress(F->windowHandle(), Qt::LeftButton, {}, Place);
     });
     EXPECT_EQ(Result, mrOk);
     EXPECT_EQ(Values, std::vector<double>({0, 23}));
+}
+
+TEST_F(Forms, LeaveNoButtonPressedWhenAMessageTookTheRelease)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    F->EditPrutok->setFocus();
+    F->EditPrutok->OnExit = [&] {
+        ShowModal(*Dotaz, [&] {
+            QTest::mouseRelease(Dotaz->windowHandle(), Qt::LeftButton, {}, QPoint(1, 1));
+            Press(*Dotaz, Qt::Key_Escape);
+        });
+    };
+    QTest::mousePress(F->windowHandle(), Qt::LeftButton, {},
+                      F->ButOK->mapTo(F.get(), F->ButOK->rect().center()));
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(F->ButOK->isDown());
+    EXPECT_TRUE(F->isVisible());
 }
 
 TEST_F(Forms, KeepTypedKeysFromAWindowBelowAQuestion)
@@ -455,6 +475,14 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
     Press(*F, Qt::Key_B);
     EXPECT_EQ(F->Clicks, 3);
     EXPECT_EQ(F->Edit->text(), "b");
+
+    F->MenuItemSmazat->setShortcut(QKeySequence("Del"));
+    F->Edit->setReadOnly(true); // the key is still for its text
+    Press(*F, Qt::Key_Delete);
+    EXPECT_EQ(F->Clicks, 3);
+    F->Grid->setFocus();
+    Press(*F, Qt::Key_Delete);
+    EXPECT_EQ(F->Clicks, 4);
 }
 
 TEST_F(Forms, MarkTheButtonThatEnterClicks)
@@ -551,6 +579,41 @@ TEST_F(Forms, TakeAPlaceWithinTheMonitors)
     EXPECT_TRUE(Area.contains(F->frameGeometry()));
 }
 
+TEST_F(Forms, ScrollWhatTheMonitorHasNoRoomFor)
+{
+    struct TF : Tqrv_Form {
+        explicit TF(bool ASizeable)
+        {
+            if (ASizeable)
+                layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
+            auto *Radky = new TRadky;
+            for (Tqrv_vcl_Edit *&Edit : Edits)
+                Radky->Pridej(Edit, "EditDelka", "Délka", "mm");
+            Okno->addLayout(Radky, 0, 0);
+            PridejTlacitko(ButOK, "ButOK", bkOK);
+        }
+        std::array<Tqrv_vcl_Edit *, 60> Edits;
+        TButtonNew *ButOK;
+    };
+    for (bool Sizeable : {false, true}) {
+        const auto F = Tqrv_Form::Create<TF>(Sizeable);
+        Show(*F);
+        EXPECT_TRUE(F->screen()->availableGeometry().contains(F->frameGeometry()));
+        EXPECT_FALSE(F->ButOK->visibleRegion().isEmpty());
+        F->Edits[0]->setFocus();
+        EXPECT_TRUE(F->Edits.back()->visibleRegion().isEmpty());
+        SavePicture(*F, "Velke");
+        Press(*F, Qt::Key_Backtab, Qt::ShiftModifier);
+        Press(*F, Qt::Key_Backtab, Qt::ShiftModifier);
+        EXPECT_TRUE(F->Edits.back()->hasFocus());
+        EXPECT_FALSE(F->Edits.back()->visibleRegion().isEmpty()); // it came into view
+        for (size_t i = 1; i < F->Edits.size(); ++i)
+            F->Edits[i]->hide();
+        // As large as its content again.
+        EXPECT_TRUE(Sizeable || QTest::qWaitFor([&] { return F->height() < 200; }));
+    }
+}
+
 TEST_F(Forms, KeepGraphicControlsBehindTheOthers)
 {
     struct TSObraz : QWidget, Tqrv_Component {
@@ -564,8 +627,9 @@ TEST_F(Forms, KeepGraphicControlsBehindTheOthers)
         QToolButton Tlacitko{this};
     };
     const auto F = Tqrv_Form::Create<TF>();
-    EXPECT_EQ(GetChildControls(F.get(), /*ARecursive=*/false),
-              QList<QWidget *>({&F->Label, &F->Obraz, &F->Tlacitko, &F->Edit}));
+    const QList<QWidget *> Controls = GetChildControls(F.get(), /*ARecursive=*/false);
+    EXPECT_EQ(Controls.first(3), QList<QWidget *>({&F->Label, &F->Obraz, &F->Tlacitko}));
+    EXPECT_TRUE(Controls.contains(&F->Edit));
     EXPECT_EQ(F->Tlacitko.focusPolicy(), Qt::NoFocus);
 }
 
@@ -593,9 +657,8 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     Show(*F);
     const int Height = F->height();
     F->Radky->Pridej(F->EditSirka, "EditSirka", "Šířka", "mm");
-    QCoreApplication::processEvents();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return F->height() > Height; }));
     EXPECT_TRUE(F->EditSirka->isVisible());
-    EXPECT_GT(F->height(), Height);
 
     F->EditDelka->hide();
     QCoreApplication::processEvents();

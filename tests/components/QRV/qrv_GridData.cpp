@@ -1,6 +1,7 @@
 #include "qrv_GridData.h"
 #include "Pathes.h"
 #include "qrv_Forms.h"
+#include "qrv_Menu.h"
 #include "TestMain.h"
 #include "UserInput.h"
 
@@ -199,6 +200,30 @@ TEST_F(GridData, TheActiveRecordFollows)
     QTest::sendKeyEvent(QTest::Press, Form->windowHandle(), Qt::Key_Return, QChar('\r'), {});
     EXPECT_EQ(Records, QList({2, 4, 1}));
 
+    // So does a shortcut, and the menu of a right click.
+    TMenuItem Item("Smazat");
+    Item.setShortcut(QKeySequence("Del"));
+    Form->addAction(&Item);
+    int Deleted = 0;
+    Item.OnClick = [&] { Deleted = Form->Data.GetActiveRecord(); };
+    for (bool Repeated : {false, true})
+        QTest::simulateEvent(Form->windowHandle(), true, Qt::Key_Down, {}, {}, Repeated);
+    Press(*Form, Qt::Key_Delete);
+    EXPECT_EQ(Deleted, 3);
+    Grid->OnMouseDown = [&](const QMouseEvent &AEvent) {
+        EXPECT_EQ(AEvent.button(), Qt::RightButton);
+        EXPECT_EQ(Form->Data.GetActiveRecord(), 2);
+    };
+    Grid->OnMouseUp = [&](const QMouseEvent &AEvent) {
+        Grid->OnMouseDown = nullptr;
+        EXPECT_EQ(Grid->UrciRadek(AEvent.pos().y()), 2);
+    };
+    QTest::mouseClick(Form->windowHandle(), Qt::RightButton, {},
+                      Grid->viewport()->mapTo(Form.get(), PlaceOf(*Grid, 0, 2)));
+    EXPECT_FALSE(Grid->OnMouseDown);
+    Grid->OnMouseUp = nullptr;
+    Records = {2, 4, 1};
+
     Grid->SetActiveRecordByPaint = true;
     Grid->SetRow(3);
     Grid->grab();
@@ -271,6 +296,44 @@ TEST_F(GridData, MovesToTheNextFieldThatMayBeEdited)
     ClickCell(1, 1);
     Press(*Form, Qt::Key_F2);
     EXPECT_FALSE(Grid->IsEditing());
+
+    // Nor is such a field pasted into or emptied.
+    const QString Names = Stored("NAZEV");
+    QGuiApplication::clipboard()->setText("X");
+    Grid->SetSelection(QRect(0, 1, 2, 3));
+    Press(*Form, Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(Stored("TYP"), "X KJ-1 X TL-4");
+    Grid->KeyDeleteClearSelected = true;
+    Press(*Form, Qt::Key_Delete);
+    EXPECT_EQ(Stored("TYP"), " KJ-1  TL-4");
+    EXPECT_EQ(Stored("NAZEV"), Names);
+
+    Grid->SetOption(goRowSelect, true);
+    EXPECT_FALSE(Grid->EditujHodnotu(2, "TYP"));
+    EXPECT_TRUE(Grid->HasOption(goRowSelect));
+}
+
+TEST_F(GridData, GivesItsOwnTextToTheEditor)
+{
+    EditCells();
+    Form->Data.SetValue(1, "CENA", "1500,00 *)");
+    Grid->ReLoad();
+    Grid->OnBeforeEditField = [](const QString &, int, QString &AValue) { AValue.remove(" *)"); };
+    Grid->DblClickInputToEditing = true;
+    ClickCell(2, 1);
+    const std::function<void()> Ways[] = {
+        [&] { Press(*Form, Qt::Key_F2); },
+        [&] { ClickCell(2, 1); },
+        [&] { Grid->EditujHodnotu(1, "CENA"); },
+        [&] { Grid->EditCell(2, 1); },
+    };
+    for (const auto &Open : Ways) {
+        Open();
+        ASSERT_TRUE(Grid->IsEditing());
+        EXPECT_EQ(Grid->GetInplaceEditor()->text(), "1500,00");
+        Press(*Form, Qt::Key_Escape);
+        EXPECT_EQ(Grid->GetCell(2, 1), "1500,00 *)");
+    }
 }
 
 TEST_F(GridData, FindsItsColumnsAsWideAsTheUserLeftThem)

@@ -369,6 +369,18 @@ FrameProvedeni.RadioPozink.Caption||pozinkovaný plech|galvanised sheet steel
 FrameProvedeni.RadioLak.Caption||lakovaný plech|painted sheet steel
 )";
 
+TEST_F(LangForms, HaveStandardButtonsWithoutLinesOfTheirOwn)
+{
+    Load("ID|STATUS|TEXT_CZ|TEXT_EN\nTextTlacitkoOK||OK|OK\nTextTlacitkoZpet||&Zpět|&Cancel\n"
+         "FOhrivac.ButOK.Caption||Hotovo|Done\n");
+    GlobalLangVersions().SetVersion("CZ");
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    EXPECT_EQ(F->ButOK->GetCaption() + F->ButCancel->GetCaption(), "Hotovo&Zpět");
+    GlobalLangVersions().SetVersion("EN");
+    SetFormLanguage(*F);
+    EXPECT_EQ(F->ButOK->GetCaption() + F->ButCancel->GetCaption(), "Done&Cancel");
+}
+
 TEST_F(LangForms, SwitchAnOpenWindowInPlace)
 {
     Load(Dialog);

@@ -189,5 +189,7 @@ TEST(Table, Files)
     View.Data = &Data;
     Table.SetContent(View, {.ColumnWidths = {-1}});
     EXPECT_EQ(Table.Column(1)->Width, 20);
+    Table.SetContent(View, {.ColumnWidths = {0, -1}, .TotalWidth = 180}); // without the first column
+    EXPECT_EQ(Table.Column(1)->Width, 180);
     EXPECT_EQ(Table.Cell(1 + View.GetHeaderRowCount(), 1)->Value, "5\" hadice");
 }

@@ -62,10 +62,10 @@ TEST_F(Edits, TakeOnlyNumbersAndShowThemInTheirForm)
         {_etPositiveReal, 1, " ", "1234,5", "1234,5", 1234.5, "1 234,5"},
         {_etPositiveReal, 1, ".", "1234.5", "1234.5", 1234.5, "1.234,5"},
         {_etPositiveReal, 0, "", "0.05", "0.05", 0.05, "0.05"},
-        {_etPositiveReal, 2, "", "-1,2,3.4", "1,234", 1.234, "1,23"},
+        {_etPositiveReal, 2, "", "-1,234", "1,234", 1.234, "1,23"},
         {_etReal, 1, "", "-5-", "-5", -5, "-5,0"},
         {_etReal, 0, "", "12,-", "12,-", 12, "12"}, // an amount without pennies
-        {_etReal, 0, "", "-", "-", 0, "0"},
+        {_etReal, 0, "", "-", "-", 0, ""},
         {_etInteger, 0, " ", "-12a#$%'34,5", "-12345", -12345, "-12 345"},
         {_etPositiveInteger, 0, "", "-3 600", "3600", 3600, "3600"},
         {_etString, 0, " ", "12 kW", "12 kW", 0, "12 kW"},
@@ -93,7 +93,6 @@ TEST_F(Edits, TakeAPastedNumberWholeOrNotAtAll)
     } Cases[] = {
         {_etReal, " -1\u00a0234,5\t", "-1234,5"},
         {_etReal, "12 kW", "7"},
-        {_etReal, "1.234,5", "7"},
         {_etPositiveReal, "-12,5", "12,5"},
         {_etInteger, "12,5", "7"},
         {_etInteger, "-12", "-12"},
@@ -112,6 +111,23 @@ TEST_F(Edits, TakeAPastedNumberWholeOrNotAtAll)
         EXPECT_EQ(Edit->text(), Case.Text);
         EXPECT_EQ(Values.size(), Edit->text() != "7");
     }
+}
+
+TEST_F(Edits, CountOnlyWhatIsANumberAsAWhole)
+{
+    Edit->EditPrecision = 1;
+    Edit->EditNumberThousendSeperator = " ";
+    F->Jiny->setFocus();
+    Edit->SetValueFloat(1500);
+    CountChanges();
+    Edit->setFocus();
+    Type(*F, "1.234,5");
+    EXPECT_EQ(Edit->text(), "1.234,5");
+    EXPECT_EQ(Edit->GetValueFloat(), 1500);
+    EXPECT_EQ(Values, std::vector<double>({1, 1.2, 1.23, 1.234, 1500})); // a dialog goes back too
+    Press(*F, Qt::Key_Tab);
+    EXPECT_EQ(Edit->text(), "1 500,0");
+    EXPECT_EQ(Values.size(), 5u);
 }
 
 TEST_F(Edits, KeepASelectedNumberFromWrongKeys)
