@@ -84,3 +84,5 @@ private:
 
     bool UplnyNavrh = false; // of the device whose panel is lent
 };
+
+inline std::unique_ptr<TFPanely> FPanely; // made when the program starts

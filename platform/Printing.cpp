@@ -13,6 +13,7 @@ using THttp = std::unique_ptr<http_t, decltype(&httpClose)>;
 THttp Connect()
 {
     cupsSetServer(nullptr);
+    cupsSetPasswordCB2([](auto...) -> const char * { return nullptr; }, nullptr); // or it asks in a terminal
     return {httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), /*blocking=*/1,
                          TimeOut, nullptr),
             httpClose};

@@ -1,7 +1,6 @@
 #include "_qrv_PrintDialog.h"
 
 #include "_qrv_PrinterProperties.h"
-#include "Drggauge.h"
 #include "OutputPrint.h"
 #include "qrv_FileUtils.h"
 #include "qrv_FormUtils.h"
@@ -22,6 +21,7 @@
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QProgressBar>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QSpinBox>
@@ -219,7 +219,6 @@ QWidget *TFqrv_PrintDialog::MakePreview()
     Tqrv_vcl_Label *LabelProgress;
     Prubeh->addWidget(Pridej(LabelProgress, "LabelProgress", "Připravuji tisk"));
     Prubeh->addWidget(Pridej(GaugePrepare, "GaugePrepare"));
-    GaugePrepare->AllowUserDrag = false;
     PanelProgress->hide();
 
     Lista->addStretch();
@@ -405,7 +404,7 @@ void TFqrv_PrintDialog::StartPreview()
     FPreviewThread->start();
 
     PanelProgress->setVisible(Params.ShowProgress);
-    GaugePrepare->SetCurValue(0);
+    GaugePrepare->setValue(0);
 }
 
 // The pages break as on the target.
@@ -422,8 +421,8 @@ void TFqrv_PrintDialog::PreviewPageFinished()
 {
     const int Finished = FPreview->GetFinishedCount();
     FillPageList(std::max(Finished, ComboStranka->count()));
-    GaugePrepare->SetMaxValue(FPreview->PageCount());
-    GaugePrepare->SetCurValue(Finished);
+    GaugePrepare->setMaximum(FPreview->PageCount());
+    GaugePrepare->setValue(Finished);
     if (CheckViewCreatedPage->isChecked())
         ShowPage(Finished);
     if (Finished >= ScrollPreview->GetFirstPage() && Finished <= ScrollPreview->GetLastPage())

@@ -6,9 +6,9 @@
 #include <QPointer>
 #include <QTimer>
 
+class QProgressBar;
 class QScrollArea;
 class QSpinBox;
-class TDragGauge;
 class Tqrv_GroupBox;
 class Tqrv_OutputPreview;
 class Tqrv_PreviewPages;
@@ -90,7 +90,7 @@ public:
     TSpeedButtonNew *SpeedZmensitFaktor;
     TSpeedButtonNew *SpeedUchytitFaktor;
     QWidget *PanelProgress;
-    TDragGauge *GaugePrepare;
+    QProgressBar *GaugePrepare; // lets no events through: the report waits for it
 
     TButtonNew *ButTisk;
     TButtonNew *ButZpet;

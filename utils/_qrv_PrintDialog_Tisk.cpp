@@ -17,6 +17,7 @@
 #include <QFileDialog>
 #include <QScopeGuard>
 #include <QSpinBox>
+#include <QStandardPaths>
 
 static void ShowError(const QString &AText)
 {
@@ -56,22 +57,21 @@ bool TFqrv_PrintDialog::PrintToTarget()
         return false;
 
     const THourglass Hourglass;
-    Tqrv_ArrayOfInteger PageCounts;
     const TTiskProc Report = Params.DejTiskProc();
+    Tqrv_ArrayOfInteger PageCounts;
+    TStranky Pages;
     if (!CountPages(Report, PageCounts) ||
-        !ChoosePages(std::accumulate(PageCounts.begin(), PageCounts.end(), 0), Output->PrintedPages))
+        !ChoosePages(std::accumulate(PageCounts.begin(), PageCounts.end(), 0), Pages))
         return false;
     const QString Text = ToFile ? GetLangText("TextProbihaExportStrankyCss", "Probíhá export stránky č.%ss.")
                                 : GetLangText("TextProbihaVystupStrankyCss", "Probíhá výstup stránky č.%ss");
-    for (int Copies = EditPocetKopii->value(); Copies > 0; --Copies) {
+    for (int Copy = 1; Copy <= EditPocetKopii->value(); ++Copy) {
+        if (Copy > 1)
+            Output = CreateTarget();
         Output->SetPageCounts(PageCounts);
+        Output->PrintedPages = Pages;
         if (!Run(Report, *Output, Text))
             return false;
-        if (Copies > 1) {
-            auto Next = CreateTarget();
-            Next->PrintedPages = Output->PrintedPages;
-            Output = std::move(Next);
-        }
     }
 
     RememberTarget(*Output);
@@ -286,27 +286,28 @@ std::optional<QString> TFqrv_PrintDialog::AskFileName(const TOutput &AOutput, co
 
 bool TFqrv_PrintDialog::AskFileNames(TOutput &AOutput)
 {
-    QString Proposed;
+    QString Folder, Name;
     if (Tqrv_PrintSettings *S = Params.Prednastaveni) {
-        QString Folder = FolderOf(*S, AOutput.Kind);
-        if (S->DefaultFileName.contains('/'))
-            Folder = QFileInfo(S->DefaultFileName).path();
-        Proposed = IncludeBackslash(Folder) + GetDefaultName(*S);
+        const bool HasFolder = S->DefaultFileName.contains('/');
+        Folder = HasFolder ? QFileInfo(S->DefaultFileName).path() : FolderOf(*S, AOutput.Kind);
+        Name = GetDefaultName(*S);
     }
-    AOutput.FileNames = {Proposed};
+    if (Folder.isEmpty())
+        Folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    AOutput.FileNames = {IncludeBackslash(Folder) + Name};
     if (Params.FileNameSelectProc)
         Params.FileNameSelectProc(AOutput);
     if (Params.Prednastaveni && !Params.Prednastaveni->PovolenVyberSouboru) {
-        for (QString &Name : AOutput.FileNames)
-            Name = WithExtension(ReduceFileNameToAscii(Name), AOutput);
+        for (QString &FileName : AOutput.FileNames)
+            FileName = WithExtension(ReduceFileNameToAscii(FileName), AOutput);
         return true;
     }
 
     QStringList Chosen;
-    QString Folder = QFileInfo(AOutput.FileNames.value(0)).path();
-    for (const QString &Name : AOutput.FileNames) {
+    Folder = QFileInfo(AOutput.FileNames.value(0)).path();
+    for (const QString &Proposed : AOutput.FileNames) {
         const std::optional<QString> FileName =
-            AskFileName(AOutput, IncludeBackslash(Folder) + QFileInfo(Name).fileName());
+            AskFileName(AOutput, IncludeBackslash(Folder) + QFileInfo(Proposed).fileName());
         if (!FileName)
             return false;
         if (FileName->isEmpty())

@@ -48,12 +48,6 @@ Tqrv_OutputPages Tqrv_OutputPreview::GetPages() const
     return FPages;
 }
 
-void Tqrv_OutputPreview::ClearPages()
-{
-    const std::lock_guard Lock(FLock);
-    FPages.clear();
-}
-
 void Tqrv_OutputPreview::FAddPage(std::shared_ptr<Tqrv_OutputPage> APage)
 {
     const std::lock_guard Lock(FLock);

@@ -34,7 +34,6 @@ public:
     std::shared_ptr<const Tqrv_OutputPage> GetPage(int I) const; // from 1; null until it is finished
     int GetFinishedCount() const;
     Tqrv_OutputPages GetPages() const; // for the next preview, once this one has ended
-    void ClearPages();
 
     TEvent<> OnPageFinish; // on the thread of the report
 

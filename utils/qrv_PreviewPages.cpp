@@ -43,11 +43,6 @@ void Tqrv_PreviewPages::SetZoom(int AZoom)
     Arrange();
 }
 
-void Tqrv_PreviewPages::Refresh()
-{
-    Arrange();
-}
-
 void Tqrv_PreviewPages::resizeEvent(QResizeEvent *)
 {
     Arrange();

@@ -20,8 +20,6 @@ public:
     void SetZoom(int AZoom); // 0 fits one page into the control
     int GetZoom() const { return FZoom; }
 
-    void Refresh(); // pages have been finished
-
     QSize sizeHint() const override { return {640, 620}; }
 
 protected:

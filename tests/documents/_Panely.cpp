@@ -95,8 +95,9 @@ TEST(Panely, AreLentToThePrintDialog)
                 SavePicture(F, Panel->objectName() + '_' + Jazyk);
                 EXPECT_TRUE(Panel->isVisible());
                 Volba->click();
-                if (Panel == Panely->PanelTiskRozmeru)
+                if (Panel == Panely->PanelTiskRozmeru) {
                     EXPECT_TRUE(TWait().Until([&] { return Zprav == 2; }, 10000));
+                }
                 F.close();
             });
             ExecutePrintDialog(Params);

@@ -21,6 +21,7 @@
 #include <QScrollBar>
 #include <QSpinBox>
 #include <QTemporaryDir>
+#include <QThread>
 
 static QString Ask(const QString &AProgram, const QStringList &AArguments, const QByteArray &AInput = {})
 {
@@ -50,6 +51,21 @@ protected:
         {
             Test.Messages.append(AMsg);
             return Test.Answer;
+        }
+        // The user stops whatever lets him.
+        std::unique_ptr<TProgressWindow> ShowProgress(const QString &AText, double, bool) override
+        {
+            struct TWindow : TProgressWindow {
+                void SetMaxValue(double) override {}
+                void SetCurValue(double) override {}
+                void AddProgress(double) override {}
+                double GetMaxValue() const override { return 0; }
+                double GetCurValue() const override { return 0; }
+                void ChangeText(const QString &) override {}
+                bool Stopped() const override { return true; }
+            };
+            Test.WaitTexts.append(AText);
+            return std::make_unique<TWindow>();
         }
         void WriteError(const QString &) override {}
         PrintDialog &Test;
@@ -105,6 +121,7 @@ protected:
     int Pages = 5;
     int Runs = 0;
     QStringList Messages;
+    QStringList WaitTexts;
     int Answer = mrOk;
 };
 
@@ -198,6 +215,55 @@ TEST_F(PrintDialog, BeginsWithAFileWhereThereIsNoPrinter)
     QFile File(FileName);
     EXPECT_TRUE(File.open(QIODevice::ReadOnly));
     EXPECT_EQ(PagesOf(File.readAll()).size(), 5);
+}
+
+TEST_F(PrintDialog, APrintThatIsStoppedNeverReachesThePrinter)
+{
+    std::atomic<bool> Slow = false;
+    Params.DejTiskProc = [&] {
+        return [&](TOutput &AOutput) {
+            AOutput.BeginPrint("");
+            for (int i = 0; i < 7; ++i) {
+                AOutput.AddNewPage();
+                if (Slow && !AOutput.IsCancelled())
+                    QThread::msleep(100);
+            }
+            AOutput.EndPrint();
+        };
+    };
+    Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_TRUE(HasPreview(F, 7));
+        Slow = true;
+        Click(*F.ButTisk);
+        EXPECT_TRUE(F.isVisible());
+        F.close();
+    });
+    EXPECT_EQ(WaitTexts, QStringList("Probíhá výstup stránky č.6"));
+    EXPECT_TRUE(TTiskarny::Ulohy.empty());
+    EXPECT_TRUE(Messages.isEmpty());
+}
+
+TEST_F(PrintDialog, KeepsWithinWhatThePrinterCanPrint)
+{
+    TTiskarny::Okraje = {3, 5, 3, 18}; // and 2 mm each
+    Params.DejTiskProc = [] {
+        return [](TOutput &AOutput) {
+            AOutput.BeginPrint("");
+            for (const TPrinterOrientation Orientation : {poPortrait, poLandscape}) {
+                AOutput.SetPaperOrientation(Orientation);
+                AOutput.SetBorders(10, 0, 0, 10);
+                AOutput.PrintTextLF(QString("%1 %2 %3 %4;")
+                                        .arg(AOutput.LeftBorder())
+                                        .arg(AOutput.TopBorder())
+                                        .arg(AOutput.RightBorder())
+                                        .arg(AOutput.BottomBorder()));
+            }
+            AOutput.EndPrint();
+        };
+    };
+    Execute([&](TFqrv_PrintDialog &F) { Click(*F.ButTisk); });
+    ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
+    EXPECT_EQ(PagesOf(TTiskarny::Ulohy[0].PDF), QStringList({"10 7 5 20;", "20 5 20 10;"}));
 }
 
 TEST_F(PrintDialog, MakesThePreviewAnewOnceAfterSeveralChanges)
