@@ -83,6 +83,7 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
 {
     setWindowTitle("Tisk");
     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
+    resize(1200, 800);
 
     auto *PanelSettings = new QWidget;
     auto *Sloupec = new QVBoxLayout(PanelSettings);

@@ -48,29 +48,16 @@ void Tqrv_PreviewPages::resizeEvent(QResizeEvent *)
     Arrange();
 }
 
-// Two pages stand side by side, four in two rows.
 void Tqrv_PreviewPages::Arrange()
 {
     const auto [Factor, Pages] = Zooms[FZoom - MinZoom];
-    const int Rows = Pages > 2 ? 2 : 1;
     const QSize Room = viewport()->size();
-    const int Height = int((Room.height() - Gap) * Factor) / Rows - Gap;
-    const int Width = int(std::nearbyint(Height * 210 / 297.0));
-
-    FPlaces.clear();
-    QSize All;
-    for (int i = 0, X = Gap, Y = Gap; i < Pages; ++i) {
-        const auto Page = FPreview ? FPreview->GetPage(FFirstPage + i) : nullptr;
-        if (!Page)
-            break;
-        if (i == 2) {
-            X = Gap;
-            Y += Height + Gap;
-        }
-        const QSize Size = Page->Orientation == poPortrait ? QSize(Width, Height) : QSize(Height, Width);
-        FPlaces.push_back({Page, QRect(QPoint(X, Y), Size)});
-        X += Size.width() + Gap;
-        All = All.expandedTo({X, Y + Size.height() + Gap});
+    int Height = int((Room.height() - Gap) * Factor) / (Pages > 2 ? 2 : 1) - Gap;
+    QSize All = PlacePages(Height);
+    if (Factor == 1 && All.width() > Room.width()) { // whole pages, also in a narrow window
+        const int Gaps = Pages > 1 ? 3 * Gap : 2 * Gap;
+        Height = Height * std::max(0, Room.width() - Gaps) / (All.width() - Gaps);
+        All = PlacePages(Height);
     }
     for (TPlace &Place : FPlaces)
         Place.Rect.translate(std::max(0, (Room.width() - All.width()) / 2), 0);
@@ -80,6 +67,28 @@ void Tqrv_PreviewPages::Arrange()
     verticalScrollBar()->setRange(0, std::max(0, All.height() - Room.height()));
     verticalScrollBar()->setPageStep(Room.height());
     viewport()->update();
+}
+
+// Two side by side, four in two rows; the height is that of an upright one. Returns the room they take.
+QSize Tqrv_PreviewPages::PlacePages(int AHeight)
+{
+    const int Width = int(std::nearbyint(AHeight * 210 / 297.0));
+    QSize All;
+    FPlaces.clear();
+    for (int i = FFirstPage, X = Gap, Y = Gap; i <= GetLastPage(); ++i) {
+        const auto Page = FPreview ? FPreview->GetPage(i) : nullptr;
+        if (!Page)
+            break;
+        if (i == FFirstPage + 2) {
+            X = Gap;
+            Y += AHeight + Gap;
+        }
+        const QSize Size = Page->Orientation == poPortrait ? QSize(Width, AHeight) : QSize(AHeight, Width);
+        FPlaces.push_back({Page, QRect(QPoint(X, Y), Size)});
+        X += Size.width() + Gap;
+        All = All.expandedTo({X, Y + Size.height() + Gap});
+    }
+    return All;
 }
 
 void Tqrv_PreviewPages::paintEvent(QPaintEvent *AEvent)

@@ -32,6 +32,7 @@ private:
         QRect Rect;
     };
     void Arrange();
+    QSize PlacePages(int AHeight);
 
     std::shared_ptr<const Tqrv_OutputPreview> FPreview;
     int FFirstPage = 1;

@@ -312,6 +312,9 @@ TEST_F(PrintDialog, PagesAreTurnedAndEnlargedByKeys)
         Press(F, Qt::Key_Down); // the list's own
         EXPECT_EQ(F.ComboTiskarna->currentText(), "Dilna");
         F.ButTisk->setFocus();
+        Press(F, Qt::Key_Minus, Qt::KeypadModifier);
+        Press(F, Qt::Key_Minus, Qt::KeypadModifier);
+        SavePicture(F, "TiskCtyriStranky");
         for (int i = 0; i < 9; ++i)
             Press(F, Qt::Key_Plus, Qt::KeypadModifier);
         EXPECT_EQ(P.GetZoom(), Tqrv_PreviewPages::MaxZoom);
