@@ -16,6 +16,7 @@
 #include "qrv_RegisterClasses.h"
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
+#include "RegisterClasses.h"
 #include "VymenikyLeelCoils_Utils.h"
 #include "VymenikyTCHKL.h"
 
@@ -86,6 +87,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     Kontext().SouborProgramu = ASouborProgramu;
     Kontext().PrikazovaRadka = AParametry;
     RegisterFrameworkClasses();
+    RegisterModelClasses();
     VerzeInit();
     if (CopyToLocalDriveInit())
         return 0;

@@ -112,6 +112,7 @@ public:
     const QStringList &GetColIDs() const { return FObsah.Sloupce.Nazvy(); }
     QString DejIdentifikator(int I) const; // from 1
     QString DejSloupec(int I) const;
+    int NajdiIdentifikator(const QString &IID) const { return FObsah.Radky.Najdi(IID); } // -1 when absent
     int NajdiZacatekIdentifikatoru(const QString &IID) const; // the first row that begins so, -1 when none
     void PridejIdentifikator(const QString &IID);
     void OdstranIdentifikator(const QString &IID);

@@ -61,6 +61,9 @@ enum TMistoPripojeni : unsigned char {
     _stNezvoleno = 255
 };
 constexpr int PocetMistPripojeni = 12;
+constexpr TMistoPripojeni MistaPripojeni[] = {_stP,   _stH,   _stL,  _stD,  _stOS, _stKS,
+                                              _stOSL, _stKSP, _stPH, _stHL, _stLD, _stDP};
+constexpr TMistoPripojeni HlavniMista[] = {_stP, _stH, _stL, _stD, _stOS, _stKS};
 
 // Ask before a place indexes anything.
 constexpr bool JeMistoPripojeni(TMistoPripojeni AMisto)
@@ -71,6 +74,19 @@ constexpr bool IsStored(TMistoPripojeni AMisto)
 {
     return JeMistoPripojeni(AMisto) || AMisto >= _stBezPrivoduEnergie;
 }
+
+// Axes of a unit: along it to the right, across it towards the service side, upwards.
+enum TOsa : int { _osaX, _osaY, _osaZ };
+constexpr bool IsStored(TOsa AOsa)
+{
+    return AOsa >= _osaX && AOsa <= _osaZ;
+}
+
+struct TKvadr {
+    double X1 = 0, Y1 = 0, Z1 = 0, X2 = 0, Y2 = 0, Z2 = 0; // mm in the unit
+};
+
+enum TPohled : int { _pohledZpredu = 1, _pohledShora = 2, _pohledZBoku = 3, _pohledPerspektiva = 4 };
 
 // Which branches a device serves.
 enum TDruhZarizeni : unsigned char {

@@ -86,6 +86,8 @@ public:
     virtual QStringList DejSeznamTypu(const TPozadovaneParametryElementu &APozadovaneParametry,
                                       Tqrv_StringListObjects *OSeznamParametru = nullptr) const;
     QStringList DejSeznamTypu() const; // for the element's own parameters
+    // One type alone, much faster than the list.
+    bool TypVyhovuje(const QString &AID, const TPozadovaneParametryElementu &APozadovaneParametry) const;
     // A copy of the element for each of them.
     TListObjects DejSeznamElementu(const TPozadovaneParametryElementu &APozadovaneParametry) const;
 

@@ -318,6 +318,13 @@ bool TKontroly::TypVyhovuje(int ARadek, TDebugTyp *ODebugTyp) const
     return Vyhovuje;
 }
 
+bool TElement::TypVyhovuje(const QString &AID, const TPozadovaneParametryElementu &APozadovaneParametry) const
+{
+    const int Radek = DataElementu && !AID.isEmpty() ? DataElementu->NajdiIdentifikator(AID) : -1;
+    return Radek >= 0 &&
+           TKontroly(*DataElementu, APozadovaneParametry, DruhElementu).TypVyhovuje(Radek, nullptr);
+}
+
 QStringList TElement::DejSeznamTypu(const TPozadovaneParametryElementu &APozadovaneParametry,
                                     Tqrv_StringListObjects *OSeznamParametru) const
 {

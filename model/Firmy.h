@@ -4,6 +4,18 @@
 
 #include <QString>
 
+class Tqrv_Data;
+
+// What a company is to a project.
+enum TRoleFirmy { rfZakaznik, rfNavrhar, rfVypracoval };
+
+// Contacts: companies with COMPANY_ID, COMPANY and COMPANY_INT_ID, their persons with COMPANY_INT_ID and
+// NAME. Both have PHONE, FAX and EMAIL.
+struct TTabulkyKontaktu {
+    const Tqrv_Data *Firmy = nullptr;
+    const Tqrv_Data *Osoby = nullptr;
+};
+
 struct TFirmaAdresa {
     bool operator==(const TFirmaAdresa &) const = default;
 

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "Firmy.h"
 #include "Katalog.h"
 #include "Parametry.h"
 
+#include <functional>
+
+class TAkce;
 class TKnihovnaElementu;
 class TLokalniHodnotyData;
 class Tqrv_IniFile;
@@ -63,6 +67,13 @@ struct TKontext : TKatalog {
     QString PriponaAkce = "nvr";   // of project files
     double PrutokVzduchuMin = 100; // m³/h
     double PrutokVzduchuMax = 30000;
+
+    // --- Project
+
+    TAkce *AktualniAkce = nullptr; // the one that is open; only looks
+
+    // The contacts among which a company of a project is found; without it, nothing is found.
+    std::function<TTabulkyKontaktu(TRoleFirmy)> DejTabulkyKontaktu;
 
     // --- Drawings
 

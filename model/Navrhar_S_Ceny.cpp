@@ -1,11 +1,12 @@
 #include "Navrhar_S_Ceny.h"
 
-#include "Elementy.h"
+#include "Akce.h"
 #include "Kontext.h"
 #include "qrv_Data.h"
 #include "qrv_LangStore.h"
 #include "qrv_StringBaseUtils.h"
 #include "Rady.h"
+#include "Zarizeni.h"
 
 // --- TRabatoveSkupiny
 
@@ -116,10 +117,18 @@ void TCenaPolozka::SpoctiCenuCelkem()
     RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
 }
 
+static bool JeVNabidce(const TCenaPolozka &APolozka)
+{
+    const auto *Akce = FindOwnerOfClass<TAkce>(APolozka.Owner);
+    const TZarizeni *Zarizeni = Akce ? Akce->DejZarizeniPodleID(APolozka.ZarizeniID) : nullptr;
+    return Zarizeni && Zarizeni->ElementZvolenProTisk;
+}
+
 QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILangVersionID) const
 {
     using P = const TCenaPolozka &;
     static const QHash<QString, QString (*)(P)> Sloupce = {
+        {"JE_VNABIDCE", [](P A) { return QString(JeVNabidce(A) ? "X" : ""); }},
         {"OBJ_CISLO", [](P A) { return A.CenikID; }},
         {"OBJ_CISLO_DATABAZE", [](P A) { return A.DatabazeCenikID; }},
         {"POZICE", [](P A) { return A.PoziceVProjektu; }},

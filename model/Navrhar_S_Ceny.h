@@ -90,5 +90,11 @@ void SlucStejnePolozky(TListObjects &ICenovyRozpis);
 // a part that is missing or not fitted.
 void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TElement *IServo);
 
+// Roofs are sold by whole m² and frames by whole metres.
+inline double DejUctovaneMnozstvi(double AMnozstvi)
+{
+    return std::nearbyint(AMnozstvi + 0.499);
+}
+
 // The order of chambers in the breakdown of a unit.
 int PoradiKomoryVRozpisu(TDruhElementu IDruhElementu);

@@ -70,3 +70,15 @@ static TPozadovaneParametryElementu Vsechny()
     return P;
 }
 BENCHMARK_CAPTURE(DejSeznamTypu, Vsechny, Vsechny())->Unit(benchmark::kMillisecond);
+
+// The present type of a chamber nearly always still fits.
+static void TypVyhovuje(benchmark::State &AState)
+{
+    const auto Filtr = Create<TElement>(nullptr, _deFiltr);
+    Filtr->DataElementu = &Katalog();
+    const QString TypID = Filtr->DejSeznamTypu(Komora()).value(0);
+    for (auto _ : AState)
+        if (!Filtr->TypVyhovuje(TypID, Komora()))
+            AState.SkipWithError("The type does not fit");
+}
+BENCHMARK(TypVyhovuje)->Unit(benchmark::kMicrosecond);

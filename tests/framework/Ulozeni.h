@@ -14,6 +14,7 @@
 //
 //     i whole number   f real   s text   b Boolean   e enum (0 or 1)
 //     o value of a member object or list, one for each level of its class; its reals change
+//     v the same, but nothing changes: for members that store a value twice
 //
 // ANovy makes the object when Create<T>() alone does not do, such as one that needs an owner.
 
@@ -95,8 +96,8 @@ private:
     void VyplnPole(TReader &R, TWriter &W, char ADruh)
     {
         ++FPoradi;
-        if (ADruh == 'o')
-            return Opis(R, W);
+        if (ADruh == 'o' || ADruh == 'v')
+            return Opis(R, W, /*AZmenit=*/ADruh == 'o');
         R.SkipValue();
         switch (ADruh) {
         case 'i':
@@ -113,21 +114,22 @@ private:
         ADD_FAILURE() << "unknown kind of field: " << ADruh;
     }
 
-    // Copies a value with all that it holds, and changes its reals.
-    void Opis(TReader &R, TWriter &W)
+    // Copies a value with all that it holds, and may change its reals.
+    void Opis(TReader &R, TWriter &W, bool AZmenit)
     {
         switch (R.NextValue()) {
         case vaList:
             return R.List([&] {
                 W.List([&] {
                     while (!R.EndOfList())
-                        Opis(R, W);
+                        Opis(R, W, AZmenit);
                 });
             });
         case vaExtended:
-        case vaDouble:
-            R.ReadFloat();
-            return W.WriteFloat(++FPoradi + 0.5);
+        case vaDouble: {
+            const double Puvodni = R.ReadFloat();
+            return W.WriteFloat(AZmenit ? ++FPoradi + 0.5 : Puvodni);
+        }
         case vaInt8:
         case vaInt16:
         case vaInt32:

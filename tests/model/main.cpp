@@ -1,6 +1,7 @@
+#include "RegisterClasses.h"
 #include "TestMain.h"
 
 int main(int argc, char **argv)
 {
-    return TestMain(argc, argv, nullptr);
+    return TestMain(argc, argv, RegisterModelClasses);
 }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "Elementy.h"
+
+// The end plate with which an insulated chamber is connected to a duct.
+class TCeloNaPotrubi : public TElement {
+public:
+    TCeloNaPotrubi() : TElement(_deCeloNaPotrubi) {}
+    void InitData() override;
+    void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
+    QString DejDruhID() const override { return "CELO"; }
+};

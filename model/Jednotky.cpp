@@ -1,0 +1,138 @@
+#include "Jednotky.h"
+
+#include "Datafile.h"
+#include "Kontext.h"
+#include "qrv_StringBaseUtils.h"
+
+void TJednotka::InitData()
+{
+    Tqrv_WithValues::InitData();
+    ID = -1;
+}
+
+void TJednotka::Assign(const Tqrv_Persistent *ASource)
+{
+    Tqrv_WithValues::Assign(ASource);
+    if (const auto *Zdroj = CorrectSource<TJednotka>(ASource)) {
+        SeznamKomor.Assign(this, Zdroj->SeznamKomor);
+        Priznak = 0;
+    }
+}
+
+// --- Chambers
+
+TKomora *TJednotka::DejAktivniKomoru() const
+{
+    return DejKomoru(AktivniKomoraID);
+}
+
+void TJednotka::NastavAktivniKomoru(int AID)
+{
+    if (!DejKomoru(AID))
+        return;
+    PredchoziAktivniKomoraID = AktivniKomoraID;
+    AktivniKomoraID = AID;
+}
+
+TKomora *TJednotka::DejKomoru(int AID) const
+{
+    return SeznamKomor.DejKomoru(AID);
+}
+
+// The chamber whose bottom or top lies at that height, above or below the given one. They share more than 50
+// mm at each end, and all of their depth.
+static TKomora *NajdiVeSloupci(const TSeznamKomor &ASeznam, const TKomora &AKomora,
+                               double TKomoraHodnoty::*AStrana, double AVyska)
+{
+    for (TKomora *K : ASeznam.Items<TKomora>())
+        if (K != &AKomora && K->X2 - 50 > AKomora.X1 && K->X1 + 50 < AKomora.X2 &&
+            std::abs(K->Y1 - AKomora.Y1) < 100 && std::abs(K->Y2 - AKomora.Y2) < 100 &&
+            std::abs(K->*AStrana - AVyska) < 5)
+            return K;
+    return nullptr;
+}
+
+TKomora *TJednotka::DejKomoruPodKomorou(const TKomora *AKomora) const
+{
+    return NajdiVeSloupci(SeznamKomor, *AKomora, &TKomoraHodnoty::Z2, AKomora->Z1);
+}
+
+TKomora *TJednotka::DejKomoruNadKomorou(const TKomora *AKomora) const
+{
+    return NajdiVeSloupci(SeznamKomor, *AKomora, &TKomoraHodnoty::Z1, AKomora->Z2);
+}
+
+std::vector<TKomora *> TJednotka::NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod,
+                                                            bool AVytlak) const
+{
+    std::vector<TKomora *> Cesta;
+    std::vector<const TKomora *> Navstivene;
+    const std::function<bool(TKomora *)> JdiOd = [&](TKomora *Komora) {
+        if (std::find(Navstivene.begin(), Navstivene.end(), Komora) != Navstivene.end())
+            return false;
+        Navstivene.push_back(Komora);
+        Cesta.push_back(Komora);
+        if (Komora->JePripojeniJednotkyNaVzduch(
+                {.Privod = APrivod, .VzduchVen = AVytlak, .BezVzduchuZJineKomory = true}))
+            return true;
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            const TJednoPropojeni *Propojka = Komora->DejPropojku(Misto);
+            if (!Propojka || Propojka->Privod != APrivod || Propojka->VzduchVen != AVytlak)
+                continue;
+            TKomora *Soused = Komora->DejSousedniKomoru(Misto);
+            if (!Soused || JdiOd(Soused))
+                return true;
+        }
+        Cesta.pop_back();
+        return false;
+    };
+    if (AKomora)
+        JdiOd(AKomora);
+    return Cesta;
+}
+
+// --- Size and casing
+
+void TJednotka::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
+{
+    if (const QString NazevRady = DejNazevRady(Rada); !NazevRady.isEmpty())
+        AParametry.PozadovanaRada = NazevRady;
+    AParametry.PozadovanaVelikost = Velikost;
+}
+
+QString TJednotka::VelikostID(int AVelikost) const
+{
+    const QString NazevRady = DejNazevRady(Rada);
+    if (NazevRady.isEmpty())
+        return {};
+    return QString("%1_%2").arg(NazevRady).arg(AVelikost ? AVelikost : Velikost, 3, 10, QChar('0'));
+}
+
+double TJednotka::DejSirku() const
+{
+    return Kontext().Rozmery->GetValueFloat("SIRKA", VelikostID());
+}
+
+double TJednotka::DejVysku() const
+{
+    return Kontext().Rozmery->GetValueFloat("VYSKA", VelikostID());
+}
+
+TJednotka::TProvedeniPlaste TJednotka::DejMoznaProvedeniPlaste() const
+{
+    // Such as "POZINK=DEF;EMAIL"
+    TProvedeniPlaste Provedeni;
+    bool NeznameVychozi = false;
+    for (const QString &Polozka : Kontext().Rozmery->GetValue("POVRCHOVE_UPRAVY", VelikostID()).split(';')) {
+        const int Index = DejIndexProvedeni(TrimText(Polozka.section('=', 0, 0)));
+        if (Index)
+            Provedeni.Mozna.push_back(Index);
+        if (TrimText(Polozka.section('=', 1)).compare("DEF", Qt::CaseInsensitive) == 0) {
+            Provedeni.Vychozi = Index;
+            NeznameVychozi = !Index;
+        }
+    }
+    if (NeznameVychozi && !Provedeni.Mozna.empty())
+        Provedeni.Vychozi = Provedeni.Mozna.front();
+    return Provedeni;
+}

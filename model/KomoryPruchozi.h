@@ -1,0 +1,61 @@
+#pragma once
+
+#include "CelaNaPotrubi.h"
+#include "Komory.h"
+
+struct TPruchoziKomoraHodnoty {
+    // Inlet and outlet may lie at the top or bottom
+    bool SaniSmerH_Mozny = false;
+    bool SaniSmerD_Mozny = false;
+    bool VytlakSmerH_Mozny = false;
+    bool VytlakSmerD_Mozny = false;
+    TMistoPripojeni PolohaVstupuVzduchu = _stL;
+    TMistoPripojeni PolohaVystupuVzduchu = _stP;
+    TMistoPripojeni PuvodniPolohaVstupuVzduchu = _stL; // before the edit
+    bool ZmenaPolohyPovolena = true;
+};
+
+// A chamber through which one stream of air passes, from an inlet to an outlet.
+class TPruchoziKomora : public Tqrv_WithValues<TKomora, TPruchoziKomoraHodnoty> {
+public:
+    using Tqrv_WithValues::Tqrv_WithValues;
+
+    void Assign(const Tqrv_Persistent *ASource) override;
+    bool Load(TReader &R) override;
+    bool Save(TWriter &W) const override;
+
+    void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
+    TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
+                                       bool ASpocitatPracovniBod) override;
+    TVysledekUpravy NastavPredEditaci() override;
+
+    void NastavRozmeryDokonci() override;
+    void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
+    void ZrcadloveOtoc(int AOsa) override;
+
+    void NastavParametry() override;
+    void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
+    void NastavMozneSaniVytlak() override;
+    void ZkontrolujMozneSaniVytlak() override;
+    void NastavPoZmeneSousedniKomory() override;
+    void NastavPoZmeneSmeruVzduchu() override;
+    void NastavPokracovani() override;
+    TMistoPripojeni DejVstupVzduchu() const override { return PolohaVstupuVzduchu; }
+    TMistoPripojeni DejSmerVzduchu() const override { return PolohaVystupuVzduchu; }
+    bool JeSmerVzduchuDoprava() const override;
+
+    // Seen with the air, the connections lie at the right: those of the one side, or of a given one.
+    virtual bool JeProvedeniPrave(bool APolohaPripojky) const;
+    virtual bool JeProvedeniPrave(TMistoPripojeni APolohaPripojky) const;
+
+    void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
+    std::unique_ptr<TElementSceny> DejNakres() const override;
+    std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;
+
+    // Only in product line 3
+    std::unique_ptr<TCeloNaPotrubi> CeloProPripojeniNaPotrubiSani;
+    std::unique_ptr<TCeloNaPotrubi> CeloProPripojeniNaPotrubiVytlak;
+
+protected:
+    void NastavCelaProPripojeniNaPotrubi();
+};

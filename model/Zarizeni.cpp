@@ -1,0 +1,344 @@
+#include "Zarizeni.h"
+
+#include "Akce.h"
+#include "Kontext.h"
+#include "NakresPopisy.h"
+#include "ParametryKresleni.h"
+#include "qrv_Data.h"
+#include "qrv_LangVersions.h"
+#include "qrv_StringBaseUtils.h"
+#include "Rady.h"
+
+void TZarizeni::InitData()
+{
+    Tqrv_WithValues::InitData();
+    KoeficientKOCHV = Kontext().KoeficientKOCHV;
+    KoeficientKOCH = Kontext().KoeficientKOCH;
+    for (auto *Bod :
+         {&PracovniBodZimniPrivod, &PracovniBodZimniOdvod, &PracovniBodLetniPrivod, &PracovniBodLetniOdvod})
+        *Bod = Create<TPracovniBodJednotka>(this);
+    Striska = Create<TStriska>(this);
+    Ram = Create<TRam>(this);
+    for (auto *Kota : {&KotaDelkaNarys, &KotaVyskaNarys, &KotaDelkaPudorys, &KotaSirkaPudorys})
+        *Kota = Create<TKotaUmisteni>(this);
+    ProvedeniCertifikovaneEcodesign =
+        Create<Tqrv_UserChoice>(this, /*IVychoziVolba=*/Kontext().VypocetERP == 1);
+    CertifikaceEcodesignParametry = Create<TCertifikaceEcodesign>(this);
+}
+
+static void NastavVstup(TPracovniBod &ABod, double ATeplota, double AVlhkost)
+{
+    ABod.VstupniTeplota = ATeplota;
+    ABod.VstupniVlhkost = AVlhkost;
+}
+
+void TZarizeni::Zaloz()
+{
+    if (const auto *Akce = FindOwnerOfClass<TAkce>(Owner))
+        RabatoveSkupiny = Akce->RabatoveSkupiny;
+    const TParametry &P = Kontext().Parametry;
+    NastavVstup(*PracovniBodZimniPrivod, P.Teplota_Zimni_Privod_Vstup_Default,
+                P.Vlhkost_Zimni_Privod_Vstup_Default);
+    NastavVstup(*PracovniBodZimniOdvod, P.Teplota_Zimni_Odvod_Vstup_Default,
+                P.Vlhkost_Zimni_Odvod_Vstup_Default);
+    NastavVstup(*PracovniBodLetniPrivod, P.Teplota_Letni_Privod_Vstup_Default,
+                P.Vlhkost_Letni_Privod_Vstup_Default);
+    NastavVstup(*PracovniBodLetniOdvod, P.Teplota_Letni_Odvod_Vstup_Default,
+                P.Vlhkost_Letni_Odvod_Vstup_Default);
+}
+
+void TZarizeni::Assign(const Tqrv_Persistent *ASource)
+{
+    Tqrv_WithValues::Assign(ASource);
+    const auto *Source = CorrectSource<TZarizeni>(ASource);
+    if (!Source)
+        return;
+    RabatoveSkupiny = Source->RabatoveSkupiny;
+    const auto Prevezmi = [&](auto... AClen) {
+        (AssignPersistentField(this->*AClen, (Source->*AClen).get(), this), ...);
+    };
+    Prevezmi(&TZarizeni::PracovniBodZimniPrivod, &TZarizeni::PracovniBodZimniOdvod,
+             &TZarizeni::PracovniBodLetniPrivod, &TZarizeni::PracovniBodLetniOdvod);
+    Prevezmi(&TZarizeni::Striska, &TZarizeni::Ram);
+    Prevezmi(&TZarizeni::KotaDelkaNarys, &TZarizeni::KotaVyskaNarys, &TZarizeni::KotaDelkaPudorys,
+             &TZarizeni::KotaSirkaPudorys);
+    Prevezmi(&TZarizeni::ProvedeniCertifikovaneEcodesign, &TZarizeni::CertifikaceEcodesignParametry);
+    for (auto Seznam : {&TZarizeni::CenovyRozpis, &TZarizeni::PripojeniNaVzduchPopisy, &TZarizeni::SeznamKot})
+        (this->*Seznam).AssignWithNewObjects(&(Source->*Seznam), this);
+}
+
+// --- Stored form
+
+static void Zaklad(auto &S, auto &O)
+{
+    S.Fields(O.DruhZarizeni, O.Smesovani, O.SmesovaniMinimalniRozsahZimni, O.RozsahVypoctu);
+    S.Fields(O.PracovniBodZimniPrivod, O.PracovniBodZimniOdvod);
+}
+
+static void Bloky(auto &S, auto &O, const TListLoadOptions &ASeznamy = {})
+{
+    S.Block(501, [&] {
+        Zaklad(S, O);
+        S.Fields(O.PracovniBodLetniPrivod, O.PracovniBodLetniOdvod);
+        S.Object(O.CenovyRozpis, ASeznamy);
+        S.Fields(O.RabatoveSkupiny, O.Striska, O.Ram);
+    });
+    S.Block(516, [&] { S.Fields(O.DruhaVetevZarizeniID); });
+    S.Block(519, [&] { S.Fields(O.KoeficientKOCHV, O.KoeficientKOCH); });
+    S.Block(568, [&] { S.Fields(O.Velikost, O.Rada); });
+    S.Block(594, [&] { S.Fields(O.SmesovaniMinimalniRozsahLetni); });
+    S.Block(613,
+            [&] { S.Fields(O.KotaDelkaNarys, O.KotaVyskaNarys, O.KotaDelkaPudorys, O.KotaSirkaPudorys); });
+    S.Block(620, [&] { S.Object(O.SeznamKot, ASeznamy); });
+    S.Block(661, [&] { S.Object(O.PripojeniNaVzduchPopisy, ASeznamy); });
+    S.Block(670, [&] {
+        S.Fields(O.ProvedeniCertifikovaneEcodesign, O.CertifikaceEcodesignParametry,
+                 O.CertifikaceEcodesignPozadovane);
+    });
+    S.Block(961, [&] { S.Fields(O.PoznamkaZarizeni); });
+    S.Block(984, [&] { S.Fields(O.PrivodniVetevOsazena, O.OdvodniVetevOsazena); });
+}
+
+bool TZarizeni::Load(TReader &R)
+{
+    if (!TElement::Load(R))
+        return false;
+    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { Load_V499(R); })
+                                                  : R.Record([&] { Bloky(R, *this, {.Owner = this}); });
+    if (Nacteno)
+        DoplnStareSoubory();
+    return Nacteno;
+}
+
+bool TZarizeni::Save(TWriter &W) const
+{
+    return TElement::Save(W) && W.Record([&] { Bloky(W, *this); });
+}
+
+// A roof or frame whose element has been read.
+static void NactiPoElementu(TReader &R, const TElement &AElement, auto &OCast)
+{
+    const TDruhElementu Druh = OCast.DruhElementu;
+    OCast.TElementHodnoty::operator=(AElement);
+    OCast.DruhElementu = Druh;
+    if (!OCast.LoadZaElementem(R))
+        throw EStreamError("Object could not be loaded");
+}
+
+void TZarizeni::Load_V499(TReader &R)
+{
+    Zaklad(R, *this);
+    if (GlobalVerzeSouboru >= 4) {
+        R.Fields(PracovniBodLetniPrivod, PracovniBodLetniOdvod);
+    } else {
+        PracovniBodLetniPrivod->Assign(PracovniBodZimniPrivod.get());
+        PracovniBodLetniOdvod->Assign(PracovniBodZimniOdvod.get());
+    }
+    R.Object(CenovyRozpis, TListLoadOptions{.Owner = this});
+    R.Fields(RabatoveSkupiny);
+
+    if (GlobalVerzeSouboru <= 16)
+        return R.Fields(Ram);
+    // A roof may come before the frame, which only the element of the first of them tells.
+    constexpr int DruhStrisky = 101;
+    const auto Element = Create<TElement>(this);
+    R.Fields(Element);
+    if (Element->DruhElementu == DruhStrisky) {
+        NactiPoElementu(R, *Element, *Striska);
+        R.Fields(Ram);
+    } else {
+        NactiPoElementu(R, *Element, *Ram);
+    }
+}
+
+void TZarizeni::DoplnStareSoubory()
+{
+    if (GlobalVerzeSouboru <= 593)
+        SmesovaniMinimalniRozsahLetni = SmesovaniMinimalniRozsahZimni;
+    if (GlobalVerzeSouboru <= 983) {
+        PrivodniVetevOsazena = DruhZarizeni != _druhZarizeniOdvod;
+        OdvodniVetevOsazena = DruhZarizeni != _druhZarizeniPrivod || DruhaVetevZarizeniID >= 0;
+    }
+}
+
+// --- Air
+
+TPracovniBodJednotka *TZarizeni::DejPracovniBod(bool APrivod, bool ALetni) const
+{
+    if (ALetni)
+        return (APrivod ? PracovniBodLetniPrivod : PracovniBodLetniOdvod).get();
+    return (APrivod ? PracovniBodZimniPrivod : PracovniBodZimniOdvod).get();
+}
+
+// --- The other branch
+
+TAkce *TZarizeni::DejAkci() const
+{
+    TAkce *Akce = FindOwnerOfClass<TAkce>(Owner);
+    return Akce ? Akce : Kontext().AktualniAkce;
+}
+
+// An ID alone can be out of date: the other device has found a new partner, or a new device got the ID of a
+// deleted one. So both must name each other.
+TZarizeni *TZarizeni::DejDruhouVetev() const
+{
+    const TAkce *Akce = DejAkci();
+    TZarizeni *Druha =
+        Akce && DruhaVetevZarizeniID > 0 ? Akce->DejZarizeniPodleID(DruhaVetevZarizeniID) : nullptr;
+    return Druha && Druha->DruhaVetevZarizeniID == ID ? Druha : nullptr;
+}
+
+TZarizeni *TZarizeni::DejVetevZarizeni(bool APrivod)
+{
+    const bool Vlastni = DruhZarizeni != (APrivod ? _druhZarizeniOdvod : _druhZarizeniPrivod);
+    return Vlastni ? this : DejDruhouVetev();
+}
+
+void TZarizeni::PripojDruhouVetev(int AID)
+{
+    OdpojDruhouVetev();
+    const TAkce *Akce = DejAkci();
+    TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(AID) : nullptr;
+    if (!Druha || Druha->DruhZarizeni == _druhZarizeniPrivodOdvod || Druha->DruhZarizeni == DruhZarizeni)
+        return;
+    Druha->OdpojDruhouVetev();
+    Druha->DruhaVetevZarizeniID = ID;
+    DruhaVetevZarizeniID = Druha->ID;
+}
+
+void TZarizeni::OdpojDruhouVetev()
+{
+    if (TZarizeni *Druha = DejDruhouVetev())
+        Druha->DruhaVetevZarizeniID = -1;
+    DruhaVetevZarizeniID = -1;
+}
+
+QString TZarizeni::DejPoziciVProjektu()
+{
+    const TZarizeni *Privod = DejVetevZarizeni(/*APrivod=*/true);
+    const TZarizeni *Odvod = DejVetevZarizeni(/*APrivod=*/false);
+    const QString Pozice = Privod ? Privod->PoziceVProjektu : QString();
+    return Odvod && Odvod != Privod ? AppendWithDelimiter(Pozice, Odvod->PoziceVProjektu, ", ") : Pozice;
+}
+
+// --- Prices
+
+void TZarizeni::AktualizujCeny()
+{
+    const Tqrv_Data &Cenik = *Kontext().Cenik;
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
+        const int Radek = Cenik.FindValue(Polozka->CenikID, "CV", {.OnlyEqual = true, .FirstRecord = true});
+        if (!Radek) // the user's own item keeps its price
+            continue;
+        Polozka->Cena =
+            std::nearbyint(Cenik.GetValueFloat(Radek, "CENA") * Polozka->KoeficientJednotkoveCeny);
+        Polozka->CenuZadalUzivatelPrimo = false;
+        Polozka->SpoctiCenuPoRabatu();
+        Polozka->SpoctiCenuCelkem();
+    }
+    SpoctiCelkovouCenu();
+}
+
+void TZarizeni::PreNastavRabaty()
+{
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
+        Polozka->Rabat = DejRabat(Polozka->RabatovaSkupina);
+        Polozka->SpoctiCenuPoRabatu();
+        Polozka->SpoctiCenuCelkem();
+    }
+    SpoctiCelkovouCenu();
+}
+
+void TZarizeni::OdstranCenovouPolozku(const TCenaPolozka *APolozka)
+{
+    if (!APolozka)
+        return;
+    CenovyRozpis.FreeItem(APolozka);
+    SpoctiCelkovouCenu();
+}
+
+void TZarizeni::SpoctiCelkovouCenu()
+{
+    Cena = CenaPoRabatu = 0;
+    for (const TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
+        Cena += Polozka->CenaCelkem;
+        CenaPoRabatu += Polozka->CenaCelkemPoRabatu;
+    }
+    TElement::SpoctiCelkovouCenu();
+}
+
+// --- Drawing
+
+// How far the line reaches beyond the device, if it is drawn at its edge and not deeper inside.
+static void ZapisVyuzityOdstup(const TJednotkaKota &AKota, const TKvadr &AKvadr,
+                               TOdstupKot::TStrany &OVyuzite)
+{
+    const auto Zapis = [&](double AHloubka, double ARozmer, double &OStrana) {
+        if (AHloubka < 0.15 * ARozmer)
+            OStrana = std::max(OStrana, AKota.Odstup);
+    };
+    const double Delka = AKvadr.X2 - AKvadr.X1;
+    const double Sirka = AKvadr.Y2 - AKvadr.Y1;
+    const double Vyska = AKvadr.Z2 - AKvadr.Z1;
+    switch (AKota.StranaKoty) {
+    case _stL:
+        return Zapis(AKota.KotaX1 - AKvadr.X1, Delka, OVyuzite.L1);
+    case _stP:
+        return Zapis(AKvadr.X2 - AKota.KotaX2, Delka, OVyuzite.L2);
+    case _stKS:
+        return Zapis(AKota.KotaY1 - AKvadr.Y1, Sirka, OVyuzite.B1);
+    case _stOS:
+        return Zapis(AKvadr.Y2 - AKota.KotaY2, Sirka, OVyuzite.B2);
+    case _stD:
+        return Zapis(AKota.KotaZ1 - AKvadr.Z1, Vyska, OVyuzite.H1);
+    case _stH:
+        return Zapis(AKvadr.Z2 - AKota.KotaZ2, Vyska, OVyuzite.H2);
+    default:
+        return;
+    }
+}
+
+void TZarizeni::NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametry)
+{
+    const std::optional<TKvadr> Kvadr = DejCelyKvadr();
+    for (int I = 0; I < SeznamKot.Count(); ++I) {
+        auto *Kota = SeznamKot.GetObjectAt<TJednotkaKota>(I);
+        if (!Kota || !Kota->NastavNakres(ANakres, AParametry, I))
+            continue;
+        if (!Kvadr) // a fan shows one
+            return;
+        ZapisVyuzityOdstup(*Kota, *Kvadr, AParametry.OdstupKot.Vyuzite);
+    }
+}
+
+TJednotkaKota *TZarizeni::DejKotuDleGrafickehoID(int AID) const
+{
+    for (TJednotkaKota *Kota : SeznamKot.Items<TJednotkaKota>())
+        if (Kota->GrafickeID == AID)
+            return Kota;
+    return nullptr;
+}
+
+// --- Texts
+
+QString TZarizeni::DejRadaID() const
+{
+    return DejNazevRady(Rada);
+}
+
+QString TZarizeni::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
+                              const QString &ALangVersionID) const
+{
+    const auto Rychlost = [&](const TPracovniBodJednotka &ABod) {
+        const QString Text = RealToText(ABod.PrurezovaRychlost, 2);
+        return AParametry.ZobrazovatJednotky ? Text + " " + GetLangText("TextMs_m", "m/s", ALangVersionID)
+                                             : Text;
+    };
+    if (AFieldName == "VELIKOST")
+        return DejOznaceni({});
+    if (AFieldName == "PRUREZOVA_RYCHLOST_PRIVOD")
+        return Rychlost(*PracovniBodZimniPrivod);
+    if (AFieldName == "PRUREZOVA_RYCHLOST_ODVOD")
+        return Rychlost(*PracovniBodZimniOdvod);
+    return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+}

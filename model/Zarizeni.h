@@ -1,0 +1,139 @@
+#pragma once
+
+#include "CertifikaceEcodesign.h"
+#include "Elementy.h"
+#include "JednotkyKoty.h"
+#include "KotyUmisteni.h"
+#include "Navrhar_S_Ceny.h"
+#include "PracovniBod.h"
+#include "qrv_CAD_Defin.h"
+#include "qrv_UserChoice.h"
+#include "Ramy.h"
+#include "Strisky.h"
+
+class TAkce;
+class TCAD_Nakres;
+class TKomora;
+class TObsahExportuDXF;
+class TParametryKresleni;
+
+struct TZarizeniHodnoty {
+    TDruhZarizeni DruhZarizeni = _druhZarizeniPrivod;
+    int Velikost = 0;
+    int Rada = 1; // product line
+    bool Smesovani = false;
+    double SmesovaniMinimalniRozsahZimni = 0; // share of exhaust air, %
+    double SmesovaniMinimalniRozsahLetni = 0;
+    int RozsahVypoctu = 0; // 0 is the full design
+    int DruhaVetevZarizeniID = -1;
+    double KoeficientKOCHV = 5; // of water coolers
+    double KoeficientKOCH = 5;  // of evaporators
+    bool PrivodniVetevOsazena = true;
+    bool OdvodniVetevOsazena = true;
+    int CertifikaceEcodesignPozadovane = 1;
+    QString PoznamkaZarizeni; // printed with the device; the element has a note of its own
+};
+
+// The sound that leaves a device at an opening.
+struct THlukVystupZJednotky {
+    const TKomora *Komora = nullptr;
+    bool Privod = false;
+    bool Vytlak = false;
+    THluk Hluk;
+    double HladinaHluku = 0; // dB(A)
+};
+
+// A device of a project: an air-handling unit or a fan. What a fan does not have does nothing here.
+class TZarizeni : public Tqrv_WithValues<TElement, TZarizeniHodnoty>, public TVlastnikRabatu {
+public:
+    using Tqrv_WithValues::Tqrv_WithValues;
+    void InitData() override;
+    // A new device: discounts of its project, air states of the parameter table.
+    virtual void Zaloz();
+    void Assign(const Tqrv_Persistent *ASource) override;
+    bool Load(TReader &R) override;
+    bool Save(TWriter &W) const override;
+    virtual bool Edituj() { return false; } // its dialog, if it has one; False when the user went back
+
+    // --- Air
+
+    TPracovniBodJednotka *DejPracovniBod(bool APrivod, bool ALetni) const;
+    virtual void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) { DruhZarizeni = ADruh; }
+    virtual void PrepniNaVelikost(int AVelikost) { Velikost = AVelikost; }
+    virtual void SpoctiHluk() {}
+    virtual std::vector<THlukVystupZJednotky> DejHluky(bool /*APrivod*/, bool /*AVytlak*/) const
+    {
+        return {};
+    }
+    virtual void SpoctiCertifikaciEcodesign() {}
+
+    // --- The other branch, which may be a device of its own
+
+    TZarizeni *DejVetevZarizeni(bool APrivod); // null when there is none
+    void PripojDruhouVetev(int AID);
+    void OdpojDruhouVetev();
+    QString DejPoziciVProjektu();
+
+    // --- Prices
+
+    void AktualizujCeny();
+    void PreNastavRabaty();
+    void OdstranCenovouPolozku(const TCenaPolozka *APolozka);
+    void SpoctiCelkovouCenu() override;
+
+    // --- Drawing
+
+    virtual void NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametry);
+    virtual void NastavNakresProDXF(TCAD_Nakres &, const TObsahExportuDXF &) {}
+    virtual void NastavUmisteniKot() {}
+    virtual void NastavPripojeniNaVzduchPopisy() { PripojeniNaVzduchPopisy.Clear(); }
+    virtual Tqrv_CAD_ViewDirection DejHlavniPohled() const { return Tqrv_CAD_ViewDirection::_qrv_ViewFront; }
+    TJednotkaKota *DejKotuDleGrafickehoID(int AID) const;
+
+    // --- Texts
+
+    // With its product line and its size; ALangVersionID empty for the current language.
+    struct TOznaceni {
+        bool Rada = true;
+        bool Velikost = true;
+        bool VelikostVzdy = false; // also in lines whose designation goes without
+    };
+    virtual QString DejOznaceni(TOznaceni, const QString & /*ALangVersionID*/ = {}) const { return {}; }
+    QString DejRadaID() const;
+    QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
+                       const QString &ALangVersionID = {}) const override;
+    virtual void DejVypocetHluku(QStringList &, bool /*ALetni*/) const {}
+    virtual void PrintElektrickeParametry(QStringList &) const {}
+    virtual void PrintInstalacniPripojky(QStringList &) const {}
+
+    // --- What only a unit has
+
+    virtual TKomora *DejKomoru(int /*AID*/) const { return nullptr; }
+    virtual bool OdstranKomoryBezID_V650() { return false; }          // True when there were any
+    virtual std::optional<TKvadr> DejCelyKvadr() const { return {}; } // with roof and frame
+
+    std::unique_ptr<TPracovniBodJednotka> PracovniBodZimniPrivod;
+    std::unique_ptr<TPracovniBodJednotka> PracovniBodZimniOdvod;
+    std::unique_ptr<TPracovniBodJednotka> PracovniBodLetniPrivod;
+    std::unique_ptr<TPracovniBodJednotka> PracovniBodLetniOdvod;
+    TListObjects CenovyRozpis; // TCenaPolozka
+    std::unique_ptr<TStriska> Striska;
+    std::unique_ptr<TRam> Ram;
+    TListObjects PripojeniNaVzduchPopisy; // TNakresPopisPripojeni
+    std::unique_ptr<TKotaUmisteni> KotaDelkaNarys;
+    std::unique_ptr<TKotaUmisteni> KotaVyskaNarys;
+    std::unique_ptr<TKotaUmisteni> KotaDelkaPudorys;
+    std::unique_ptr<TKotaUmisteni> KotaSirkaPudorys;
+    TListObjects SeznamKot; // TJednotkaKota
+    std::unique_ptr<Tqrv_UserChoice> ProvedeniCertifikovaneEcodesign;
+    std::unique_ptr<TCertifikaceEcodesign> CertifikaceEcodesignParametry;
+    bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
+
+protected:
+    TAkce *DejAkci() const; // that owns the device, otherwise the current one
+
+private:
+    TZarizeni *DejDruhouVetev() const;
+    void Load_V499(TReader &R);
+    void DoplnStareSoubory();
+};
