@@ -5,6 +5,7 @@
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Label.h"
 #include "qrv_vcl_Panel.h"
+#include "Zarizeni.h"
 
 namespace {
 
@@ -71,7 +72,7 @@ TFPanely::TFPanely()
     VytvorPanelSpecifikace();
     NovyPanel(PanelTiskStitku, this, "PanelTiskStitku");
     NastavParametryTiskAkce();
-    NastavParametryTiskZarizeni(/*AUplnyNavrh=*/true);
+    NastavParametryTiskZarizeni();
     NastavParametryTiskRozpisJednotky();
 }
 
@@ -180,9 +181,14 @@ void TFPanely::NastavParametryTiskAkce()
            CheckTiskAkceSpecifikaceJednotekVcetneParametru});
 }
 
-void TFPanely::NastavParametryTiskZarizeni(bool AUplnyNavrh)
+void TFPanely::NastavParametryTiskZarizeni(const TZarizeni *AZarizeni)
 {
-    UplnyNavrh = AUplnyNavrh;
+    UplnyNavrh = AZarizeni && AZarizeni->RozsahVypoctu == 0;
+    NastavParametryTiskZarizeni();
+}
+
+void TFPanely::NastavParametryTiskZarizeni()
+{
     CheckTiskJednotkaTechnickeParametry->NastavVolbaNepovolenaPovinna(UplnyNavrh);
     CheckTiskJednotkaRozmerovyNakres->SetVolbaNepovolena(!UplnyNavrh);
     const bool Nakres = CheckTiskJednotkaRozmerovyNakres->isChecked();
@@ -220,7 +226,7 @@ void TFPanely::TiskAkceUserClick(const Tqrv_vcl_CheckBox *ASender)
 
 void TFPanely::TiskJednotkaUserClick(const Tqrv_vcl_CheckBox *ASender)
 {
-    NastavParametryTiskZarizeni(UplnyNavrh);
+    NastavParametryTiskZarizeni();
     KontrolaPohledNaJednotku(ASender, CheckTiskJednotkaNarys, CheckTiskJednotkaPudorys,
                              CheckTiskJednotkaBokorys);
     RefreshActivePrintDialog();

@@ -5,6 +5,7 @@
 class Tqrv_vcl_CheckBox;
 class Tqrv_vcl_Label;
 class Tqrv_vcl_Panel;
+class TZarizeni;
 
 // The options of all documents. The window itself is never shown: the print dialog borrows the panel of its
 // document. So the user's choices stay as long as the program runs.
@@ -16,7 +17,7 @@ public:
 
     // What can be chosen now; to be called before the panel is lent.
     void NastavParametryTiskAkce();
-    void NastavParametryTiskZarizeni(bool AUplnyNavrh); // or a price offer only
+    void NastavParametryTiskZarizeni(const TZarizeni *AZarizeni);
     void NastavParametryTiskRozpisJednotky();
 
     // --- Project
@@ -72,6 +73,7 @@ public:
     Tqrv_vcl_Panel *PanelTiskStitku;
 
 private:
+    void NastavParametryTiskZarizeni();
     void VytvorPanelAkce();
     void VytvorPanelJednotky();
     void VytvorPanelRozmeru();
@@ -82,7 +84,7 @@ private:
     void TiskRozmeryUserClick(const Tqrv_vcl_CheckBox *ASender);
     void TiskSpecifikaceJednotkaUserClick();
 
-    bool UplnyNavrh = false; // of the device whose panel is lent
+    bool UplnyNavrh = true; // of the device whose panel is lent, or a price offer only
 };
 
 inline std::unique_ptr<TFPanely> FPanely; // made when the program starts

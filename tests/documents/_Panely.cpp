@@ -9,6 +9,7 @@
 #include "TestMain.h"
 #include "UserInput.h"
 #include "Wait.h"
+#include "Zarizeni.h"
 
 #include <gtest/gtest.h>
 
@@ -32,9 +33,12 @@ TEST(Panely, OfferWhatFitsTheDevice)
                           F->CheckTiskJednotkaSpecifikace, F->CheckTiskJednotkaVcetneCen});
     };
     EXPECT_EQ(Stav(), "(+)+++++");
-    F->NastavParametryTiskZarizeni(/*AUplnyNavrh=*/false);
+    const auto Zarizeni = Create<TZarizeni>();
+    Zarizeni->RozsahVypoctu = 1;
+    F->NastavParametryTiskZarizeni(Zarizeni.get());
     EXPECT_EQ(Stav(), "(-)(-)(-)(-)(+)+");
-    F->NastavParametryTiskZarizeni(/*AUplnyNavrh=*/true);
+    Zarizeni->RozsahVypoctu = 0;
+    F->NastavParametryTiskZarizeni(Zarizeni.get());
     EXPECT_EQ(Stav(), "(+)+++++");
     F->CheckTiskJednotkaRozmerovyNakres->click();
     F->CheckTiskJednotkaSpecifikace->click();
