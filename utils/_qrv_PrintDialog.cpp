@@ -22,6 +22,7 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QProgressBar>
+#include <QScopedValueRollback>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QSpinBox>
@@ -390,10 +391,10 @@ void TFqrv_PrintDialog::StartPreview()
 {
     if (FBusy)
         return FRefresh.start();
-    FBusy = true;
-    StopPreview();
-    FBusy = false;
-
+    {
+        const QScopedValueRollback Busy(FBusy, true);
+        StopPreview();
+    }
     FPreview = std::make_shared<Tqrv_OutputPreview>();
     auto Counting = std::make_unique<TOutputBMP>(okPreview);
     Prepare(*FPreview);

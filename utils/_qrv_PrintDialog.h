@@ -52,6 +52,7 @@ inline int PrintDialogLastResult = prNone;
 inline int PrintDialogLastKind = okNone; // TOutputKind
 inline QString PrintDialogLastName;      // of the printer or the first file
 
+// ExecutePrintDialog opens it.
 class TFqrv_PrintDialog : public Tqrv_Form {
 public:
     explicit TFqrv_PrintDialog(const TPrintDialogParams &AParams);

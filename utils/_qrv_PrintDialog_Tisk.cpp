@@ -15,7 +15,7 @@
 #include <numeric>
 #include <QElapsedTimer>
 #include <QFileDialog>
-#include <QScopeGuard>
+#include <QScopedValueRollback>
 #include <QSpinBox>
 #include <QStandardPaths>
 
@@ -36,9 +36,10 @@ void TFqrv_PrintDialog::ButTiskClick()
 {
     if (FBusy)
         return;
-    FBusy = true;
-    const bool Done = PrintToTarget();
-    FBusy = false;
+    const bool Done = [this] {
+        const QScopedValueRollback Busy(FBusy, true);
+        return PrintToTarget();
+    }();
     if (Done)
         done(mrOk);
     else if (!FPreviewThread) // it was stopped for this

@@ -22,7 +22,6 @@ public:
 
     void CancelPrint();
     bool IsComplete() const { return FIsComplete; }
-    const Tqrv_ArrayOfInteger &PageCounts() const { return FPreview->PageCounts(); } // of a complete run
 
 protected:
     void run() override;
