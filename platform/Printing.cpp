@@ -42,7 +42,7 @@ public:
 
     TPrinterOption GetOption(const char *AName) const;
     QMarginsF GetMargins() const;
-    bool Print(const TPrintJob &AJob) const;
+    bool Print(const TPrintJob &AJob, QString &OError) const;
 
 private:
     bool Send(int AJobID, const TPrintJob &AJob) const;
@@ -83,7 +83,7 @@ static QByteArray PaperFrom(const QString &ATray)
     return "{media-size={x-dimension=21000 y-dimension=29700} media-source=" + ATray.toUtf8() + "}";
 }
 
-bool TDestination::Print(const TPrintJob &AJob) const
+bool TDestination::Print(const TPrintJob &AJob, QString &OError) const
 {
     cups_option_t *Options = nullptr;
     int Count = cupsAddOption("print-scaling", "none", 0, &Options); // the pages have the size of the paper
@@ -99,21 +99,21 @@ bool TDestination::Print(const TPrintJob &AJob) const
     const ipp_status_t Status =
         cupsCreateDestJob(FHttp.get(), FDest, FInfo, &JobID, AJob.Title.toUtf8(), Count, Options);
     cupsFreeOptions(Count, Options);
-    if (Status > IPP_STATUS_OK_EVENTS_COMPLETE)
-        return false;
-    return Send(JobID, AJob);
+    const bool Created = Status <= IPP_STATUS_OK_EVENTS_COMPLETE;
+    if (Created && Send(JobID, AJob))
+        return true;
+    OError = QString::fromUtf8(cupsLastErrorString());
+    if (Created)
+        cupsCancelDestJob(FHttp.get(), FDest, JobID);
+    return false;
 }
 
 bool TDestination::Send(int AJobID, const TPrintJob &AJob) const
 {
-    if (cupsStartDestDocument(FHttp.get(), FDest, FInfo, AJobID, AJob.Title.toUtf8(), CUPS_FORMAT_PDF, 0,
-                              nullptr, /*last_document=*/1) == HTTP_STATUS_CONTINUE &&
-        cupsWriteRequestData(FHttp.get(), AJob.PDF, AJob.PDF.size()) == HTTP_STATUS_CONTINUE &&
-        cupsFinishDestDocument(FHttp.get(), FDest, FInfo) <= IPP_STATUS_OK_EVENTS_COMPLETE)
-        return true;
-    const QByteArray Reason = cupsLastErrorString();
-    cupsCancelDestJob(FHttp.get(), FDest, AJobID);
-    return false;
+    return cupsStartDestDocument(FHttp.get(), FDest, FInfo, AJobID, AJob.Title.toUtf8(), CUPS_FORMAT_PDF, 0,
+                                 nullptr, /*last_document=*/1) == HTTP_STATUS_CONTINUE &&
+           cupsWriteRequestData(FHttp.get(), AJob.PDF, AJob.PDF.size()) == HTTP_STATUS_CONTINUE &&
+           cupsFinishDestDocument(FHttp.get(), FDest, FInfo) <= IPP_STATUS_OK_EVENTS_COMPLETE;
 }
 
 class TSystemPrinting : public TPrinting {
@@ -152,10 +152,7 @@ public:
     bool Print(const TPrintJob &AJob, QString &OError) override
     {
         const TDestination Destination(AJob.Printer);
-        const bool Done = Destination && Destination.Print(AJob);
-        if (!Done)
-            OError = QString::fromUtf8(cupsLastErrorString());
-        return Done;
+        return Destination && Destination.Print(AJob, OError);
     }
 };
 

@@ -42,5 +42,6 @@ public:
     virtual std::vector<TPrinterInfo> GetPrinters() = 0; // as they are now
     virtual std::vector<TPrinterOption> GetOptions(const QString &APrinter) = 0;
     virtual QMarginsF GetUnprintableMargins(const QString &APrinter) = 0; // mm of an upright sheet
-    virtual bool Print(const TPrintJob &AJob, QString &OError) = 0;       // the printer has accepted the job
+    // Whether the job has been accepted. The reason is empty when the printer was not there at all.
+    virtual bool Print(const TPrintJob &AJob, QString &OError) = 0;
 };

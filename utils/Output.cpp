@@ -76,7 +76,7 @@ void TOutput::SetPaperOrientation(TPrinterOrientation AOrientace)
 void TOutput::SetBorders(double ALevyOkraj, double APravyOkraj, double AHorniOkraj, double ADolniOkraj)
 {
     const TLogProc Log("TOutput.SetBorders");
-    FBorders = QMarginsF(ALevyOkraj, AHorniOkraj, APravyOkraj, ADolniOkraj);
+    FReportBorders = {ALevyOkraj, AHorniOkraj, APravyOkraj, ADolniOkraj};
     FRespectDevice();
 }
 
@@ -91,7 +91,7 @@ void TOutput::FRespectDevice()
 {
     const QMarginsF &B = FUnprintableBorders;
     const double X = std::max(B.left(), B.right()), Y = std::max(B.top(), B.bottom());
-    FBorders = FBorders | (FPaperOrientation == poPortrait ? B : QMarginsF(Y, X, Y, X));
+    FBorders = FReportBorders | (FPaperOrientation == poPortrait ? B : QMarginsF(Y, X, Y, X));
 }
 
 double TOutput::ClientPaperHeight() const

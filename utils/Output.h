@@ -285,7 +285,6 @@ protected:
         TColor Background;
     };
     std::optional<TTextColors> FTextColors; // in place of that of the font, and of the box behind the text
-    QMarginsF FBorders;
     bool FIsPrintingHeader = false;
     bool FIsPrintingFooter = false;
     bool FDonePrintAtPage = false; // the page has begun
@@ -298,7 +297,9 @@ private:
     void FRespectDevice();
 
     TPrinterOrientation FPaperOrientation = poPortrait;
+    QMarginsF FReportBorders; // as the report has set them
     QMarginsF FUnprintableBorders;
+    QMarginsF FBorders; // the larger of both
     bool FIsPrinting = false;
     std::atomic<bool> FIsCancelled = false;
     int FDocCount = 0;

@@ -1,5 +1,6 @@
 #include "OutputPrint.h"
 
+#include "qrv_LangVersions.h"
 #include "qrv_Printer.h"
 
 TOutputPrint::TOutputPrint() : TOutputPDF(okPrinter)
@@ -10,9 +11,12 @@ TOutputPrint::TOutputPrint() : TOutputPDF(okPrinter)
 bool TOutputPrint::FOutputPDF(const QByteArray &APDF)
 {
     Tqrv_Printer &Printer = GetPrinterObject();
-    return TPrinting::Get().Print(
-        {.Printer = Printer.GetPrinterName(), .Title = FTitle, .PDF = APDF, .Options = Printer.ChosenOptions},
-        ErrorText);
+    const TPrintJob Job = {
+        .Printer = Printer.GetPrinterName(), .Title = FTitle, .PDF = APDF, .Options = Printer.ChosenOptions};
+    const bool Done = TPrinting::Get().Print(Job, ErrorText);
+    if (!Done && ErrorText.isEmpty())
+        ErrorText = GetLangText("TextTiskarnaNeodpovida", "Tiskárna neodpovídá.");
+    return Done;
 }
 
 QMarginsF GetPrinterBorders()

@@ -356,6 +356,12 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
     TPrinting::Install(nullptr);
     const TTiskovyServer Server;
     EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
+        const QByteArray Address = qgetenv("CUPS_SERVER");
+        qputenv("CUPS_SERVER", "/missing"); // it has been switched off
+        Click(*F.ButTisk);
+        EXPECT_EQ(Messages.size(), 1);
+        qputenv("CUPS_SERVER", Address);
+
         EXPECT_EQ(F.ComboTiskarna->currentText(), "Kancelar");
         EXPECT_EQ(GetPrinterObject().GetUnprintableMargins().toMargins(), QMargins(4, 4, 4, 13));
         WhenOpen<TFqrv_PrinterProperties>([](TFqrv_PrinterProperties &V) {
