@@ -4,6 +4,9 @@
 #include "qrv_Persistent.h"
 
 class TCAD_Nakres;
+class TElement;
+class TJednotka;
+class TListObjects;
 class TParametryKresleni;
 
 // All lengths in mm.
@@ -53,3 +56,7 @@ private:
 };
 
 bool JsouKotyStejne(const TJednotkaKota &A, const TJednotkaKota &B);
+
+// The height of a roof or frame, at the left end of its unit.
+void PridejKotuVysky(TListObjects &OSeznamKot, const TElement &AElement, const TJednotka &AJednotka,
+                     double AZ1, double AZ2);
