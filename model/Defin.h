@@ -77,6 +77,10 @@ constexpr bool IsStored(TMistoPripojeni AMisto)
 
 // Axes of a unit: along it to the right, across it towards the service side, upwards.
 enum TOsa : int { _osaX, _osaY, _osaZ };
+constexpr bool IsStored(TOsa AOsa)
+{
+    return AOsa >= _osaX && AOsa <= _osaZ;
+}
 
 struct TKvadr {
     double X1 = 0, Y1 = 0, Z1 = 0, X2 = 0, Y2 = 0, Z2 = 0; // mm in the unit

@@ -29,7 +29,7 @@ static TOdkazDoCeniku RozdelOdkaz(const QString &AOdkaz)
 {
     const qsizetype X = AOdkaz.indexOf('X', 0, Qt::CaseInsensitive);
     const QString Mnozstvi = AOdkaz.left(std::max<qsizetype>(X, 0));
-    if (!IsValidNumber(Mnozstvi, TNumberKind::NotNegative))
+    if (!IsValidNumber(Mnozstvi))
         return {AOdkaz};
     return {TrimText(AOdkaz.mid(X + 1)), TextToReal(Mnozstvi)};
 }

@@ -3,6 +3,7 @@
 #include "Jednotky.h"
 #include "ParametryKresleni.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_StringBaseUtils.h"
 
 // --- Stored form
 
@@ -112,12 +113,47 @@ bool JsouKotyStejne(const TJednotkaKota &A, const TJednotkaKota &B)
     return A.Pohled == _pohledShora && A.KotaY1 == B.KotaY1 && A.KotaY2 == B.KotaY2;
 }
 
+void PridejKotuVysky(TListObjects &OSeznamKot, const TElement &AElement, const TJednotka &AJednotka,
+                     double AZ1, double AZ2)
+{
+    const TJednotka &J = AJednotka;
+    TJednotkaKota *Kota = OSeznamKot.Add(Create<TJednotkaKota>(AElement.Owner));
+    Kota->TJednotkaKotaHodnoty::operator=({.ZarizeniID = J.ID,
+                                           .ElementID = AElement.ID,
+                                           .ElementDruh = AElement.DruhElementu,
+                                           .Pohled = _pohledZpredu,
+                                           .Priorita = 1,
+                                           .StranaKoty = _stL,
+                                           .OsaRozmeru = _osaZ,
+                                           .X1 = J.X1,
+                                           .Y1 = J.Y1,
+                                           .Z1 = AZ1,
+                                           .X2 = J.X2,
+                                           .Y2 = J.Y2,
+                                           .Z2 = AZ2,
+                                           .KotovatKElementu = true,
+                                           .Text = RealToText(std::abs(AZ2 - AZ1), 0)});
+    Kota->NastavSouradniceKoty();
+}
+
 // --- Drawing
 
-void TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex)
+bool TJednotkaKota::JeKotaKomory() const
 {
-    if (!JeVidetVPohledu(AParametry.PohledDilci))
-        return;
+    return ElementDruh > 0 && ElementDruh < _deRam;
+}
+
+bool TJednotkaKota::JeVidet(const TParametryKresleni &AParametry) const
+{
+    const quint64 PrvniOsa = JeKotaKomory() ? _obsahKotyKomorX : _obsahKotyJednotkyX;
+    return Pohled == AParametry.PohledDilci && AParametry.JeObsah(PrvniOsa << OsaRozmeru) && Viditelna &&
+           !Duplicitni;
+}
+
+bool TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex)
+{
+    if (!JeVidet(AParametry))
+        return false;
     // The text stands above a line or left of it. Where that is on the outer side, lines keep more distance.
     const bool TextVne = StranaKoty == _stH || StranaKoty == _stL || StranaKoty == _stOS;
     const int I = ANakres.PridejElementSceny(std::make_unique<TKota>(
@@ -125,4 +161,5 @@ void TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni 
         Odstup + (TextVne ? 5 : 0), "NP", Text, clNavy, clWhite));
     GrafickeID = AParametry.NakresID + (AIndex + 1) * 1000;
     ANakres.DejElementSceny(I)->ID = GrafickeID;
+    return true;
 }

@@ -4,6 +4,9 @@
 #include "qrv_Persistent.h"
 
 class TCAD_Nakres;
+class TElement;
+class TJednotka;
+class TListObjects;
 class TParametryKresleni;
 
 // All lengths in mm.
@@ -11,12 +14,12 @@ struct TJednotkaKotaHodnoty {
     QString ID = {};
     int ZarizeniID = 0;
     int ElementID = 0; // what is measured
-    TDruhElementu ElementDruh = _deNeurcen;
+    TDruhElementu ElementDruh = {};
     int Pohled = 0; // TPohled
     int Priorita = 0;
     TMistoPripojeni StranaKoty = _stNezvoleno; // where the line is drawn
     TMistoPripojeni StranaRozmeru = _stNezvoleno;
-    int OsaRozmeru = _osaX;
+    TOsa OsaRozmeru = _osaX;
     int IndexRozmeru = 0; // among the dimensions of the element
     bool NastavovatStranuAutomaticky = true;
 
@@ -43,11 +46,17 @@ public:
 
     void NastavSouradniceKoty(); // the ends, from the measured points and the side
     void ZkopirujNastaveniUzivatele(const TJednotkaKota &AKota);
-    bool JeVidetVPohledu(int APohled) const { return Pohled == APohled && Viditelna && !Duplicitni; }
-    void NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex);
+    // False when the drawing does not show the line.
+    bool NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex);
 
 private:
+    bool JeVidet(const TParametryKresleni &AParametry) const;
+    bool JeKotaKomory() const; // otherwise of the whole device, with roof and frame
     void OpravKoty_V659();
 };
 
 bool JsouKotyStejne(const TJednotkaKota &A, const TJednotkaKota &B);
+
+// The height of a roof or frame, at the left end of its unit.
+void PridejKotuVysky(TListObjects &OSeznamKot, const TElement &AElement, const TJednotka &AJednotka,
+                     double AZ1, double AZ2);

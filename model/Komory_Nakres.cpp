@@ -76,11 +76,11 @@ static int DejOsuPohledu(int APohled)
 static std::unique_ptr<TElementSceny> DejNakresPripojeniNaPotrubi(const TKomora &AKomora)
 {
     auto Prvek = VytvorPrvek(AKomora, "KOMORA_PRIPOJENI_NA_POTRUBI");
-    for (int I = _stP; I <= _stKS; ++I) {
-        const TJednoPropojeni *Propojka = AKomora.DejPropojku(TMistoPripojeni(I));
+    for (const TMistoPripojeni Misto : HlavniMista) {
+        const TJednoPropojeni *Propojka = AKomora.DejPropojku(Misto);
         if (!Propojka || !Propojka->PripojeniNaPotrubi)
             continue;
-        const QString Strana = QString::number(DejCisloStrany(TMistoPripojeni(I)));
+        const QString Strana = QString::number(DejCisloStrany(Misto));
         Prvek->NastavParametrB("POTRUBI_" + Strana, true);
         Prvek->NastavParametrR("A_" + Strana, Propojka->Rozmer_A);
         Prvek->NastavParametrR("B_" + Strana, Propojka->Rozmer_B);
@@ -98,15 +98,13 @@ void TKomora::NastavNakresZarizeni(TCAD_Nakres &ANakres, const TParametryKreslen
     AParametry.PridejElementDoNakresu(ANakres, std::move(Prvek), Aktivni, ID);
 
     if (AParametry.JeObsah(_obsahBodyPripojeni))
-        for (int I = 0; I < PocetMistPripojeni; ++I) {
-            const auto Misto = TMistoPripojeni(I);
+        for (const TMistoPripojeni Misto : MistaPripojeni)
             if (DejPropojku(Misto) && DejOsuMista(Misto) != DejOsuPohledu(AParametry.PohledDilci))
                 AParametry.PridejElementDoNakresu(
                     ANakres,
                     std::make_unique<TPointElement>(DejSouradnicePropojky(Misto), Tqrv_Vector_3D(),
                                                     /*APointID=*/0),
                     /*AAktivni=*/false, ID);
-        }
     if (const int Rada = DejRaduJednotky(); Rada == _radaGURAN || Rada == _radaBRIMO)
         AParametry.PridejElementDoNakresu(ANakres, DejNakresPripojeniNaPotrubi(*this), Aktivni, ID);
     NastavVnitrniSipky(ANakres, AParametry);
@@ -178,8 +176,7 @@ void TKomora::NastavVnitrniSipky(TCAD_Nakres &ANakres, const TParametryKresleni 
     const bool Pudorys = AParametry.PohledDilci == _pohledShora && (JeVolnoNadKomorou || Vzdy);
     if (!AParametry.JeObsah(_obsahVnitrniSipky) || (!Narys && !Pudorys))
         return;
-    for (int I = 0; I < PocetMistPripojeni; ++I) {
-        const auto Misto = TMistoPripojeni(I);
+    for (const TMistoPripojeni Misto : MistaPripojeni) {
         const std::optional<TVnitrniSipka> Sipka = DejVnitrniSipku(Misto);
         if (!Sipka)
             continue;
@@ -249,7 +246,7 @@ void TKomora::VytvorKotyPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto
     const double C = P.Umisteni_C;
     const TKvadr Otvor = DejKvadrPotrubi(*this, AMisto, P, /*AHloubka=*/0);
     const TKvadr Nastavec = DejKvadrPotrubi(*this, AMisto, P, C);
-    const auto Kota = [&](const TKvadr &AKvadr, int APohled, int AOsa, TMistoPripojeni AStrana,
+    const auto Kota = [&](const TKvadr &AKvadr, int APohled, TOsa AOsa, TMistoPripojeni AStrana,
                           const QString &AText, int AIndex, int APriorita = 1) {
         VytvorKotu(OSeznamKot, AKvadr,
                    {.Pohled = APohled,
@@ -315,15 +312,14 @@ void TKomora::VytvorKoty(TListObjects &OSeznamKot)
     if (!dynamic_cast<const TZarizeni *>(Owner))
         return;
     int Index = 0;
-    for (int I = _stP; I <= _stKS; ++I) {
-        const auto Misto = TMistoPripojeni(I);
+    for (const TMistoPripojeni Misto : HlavniMista) {
         const TJednoPropojeni *P = DejPropojku(Misto);
         if (P && P->PripojeniNaPotrubi && P->Rozmer_A != 0 && P->Rozmer_B != 0 && VolnaPropojka(Misto))
             VytvorKotyPotrubi(OSeznamKot, Misto, Index);
     }
 
-    const auto Kota = [&](const TKvadr &AKvadr, int APohled, int AOsa, TMistoPripojeni AStrana, double ADelka,
-                          int APriorita) {
+    const auto Kota = [&](const TKvadr &AKvadr, int APohled, TOsa AOsa, TMistoPripojeni AStrana,
+                          double ADelka, int APriorita) {
         VytvorKotu(OSeznamKot, AKvadr,
                    {.Pohled = APohled,
                     .Priorita = APriorita,

@@ -213,6 +213,13 @@ void TZarizeni::OdpojDruhouVetev()
     DruhaVetevZarizeniID = -1;
 }
 
+void TZarizeni::ObnovDruhouVetev()
+{
+    const TAkce *Akce = DejAkci();
+    const TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(DruhaVetevZarizeniID) : nullptr;
+    PripojDruhouVetev(Druha && !Druha->DejDruhouVetev() ? Druha->ID : -1);
+}
+
 QString TZarizeni::DejPoziciVProjektu()
 {
     const TZarizeni *Privod = DejVetevZarizeni(/*APrivod=*/true);
@@ -303,9 +310,8 @@ void TZarizeni::NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametr
     const std::optional<TKvadr> Kvadr = DejCelyKvadr();
     for (int I = 0; I < SeznamKot.Count(); ++I) {
         auto *Kota = SeznamKot.GetObjectAt<TJednotkaKota>(I);
-        if (!Kota || !Kota->JeVidetVPohledu(AParametry.PohledDilci))
+        if (!Kota || !Kota->NastavNakres(ANakres, AParametry, I))
             continue;
-        Kota->NastavNakres(ANakres, AParametry, I);
         if (!Kvadr) // a fan shows one
             return;
         ZapisVyuzityOdstup(*Kota, *Kvadr, AParametry.OdstupKot.Vyuzite);
@@ -335,6 +341,8 @@ QString TZarizeni::DejHodnotu(const QString &AFieldName, const TParametryDejHodn
         return AParametry.ZobrazovatJednotky ? Text + " " + GetLangText("TextMs_m", "m/s", ALangVersionID)
                                              : Text;
     };
+    if (AFieldName == "POZNAMKA")
+        return PoznamkaZarizeni;
     if (AFieldName == "VELIKOST")
         return DejOznaceni({});
     if (AFieldName == "PRUREZOVA_RYCHLOST_PRIVOD")

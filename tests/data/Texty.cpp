@@ -34,14 +34,14 @@ static std::map<QString, QString> ReadSources()
 }
 
 // A key may stand anywhere, also in a table whose rows are looked up later. That of a family of texts, such
-// as "TextStrana" for "TextStrana_01", has no line of its own.
+// as "TextStrana" for "TextStrana_01" or "TextMena_" for "TextMena_EUR", has no line of its own.
 TEST_F(Texty, AreThereForEveryKey)
 {
     const QRegularExpression Literal(R"re((?:"|\$\()(Text[A-Z0-9_]\w*)[":;)])re");
     for (const auto &[FileName, Source] : ReadSources())
         for (auto i = Literal.globalMatch(Source); i.hasNext();) {
             const QString Key = i.next().captured(1);
-            const QRegularExpression Family('^' + UpperKey(Key) + "(_\\d+)*$");
+            const QRegularExpression Family('^' + UpperKey(Key) + (Key.endsWith('_') ? "." : "(_\\d+)*$"));
             EXPECT_FALSE(Store.GetKeys(Key).filter(Family).isEmpty()) << qPrintable(FileName + ": " + Key);
         }
 }

@@ -240,6 +240,22 @@ TEST(Elementy, AnOptionalElementGetsItsTypeBack)
     EXPECT_EQ(BezTabulky->TypID, "REG-1");
 }
 
+TEST(Elementy, WhatWasMandatoryInAFileStays)
+{
+    const auto Data = Tabulka("ID\nA\nB");
+    const auto Ulozeny = Element(Data);
+    Ulozeny->NastavTyp("B");
+    Ulozeny->NastavPovinny();
+    TWriter W;
+    Ulozeny->Save(W);
+    const auto E = Element(Data);
+    TReader R(W.Bytes());
+    ASSERT_TRUE(E->Load(R));
+    E->NastavVolitelny();
+    EXPECT_TRUE(E->ElementOsazen);
+    EXPECT_EQ(E->TypID, "B");
+}
+
 TEST(Elementy, TheCatalogueDecidesWhatIsOptional)
 {
     const struct {
@@ -348,6 +364,8 @@ TEST_F(ElementyCeny, LinesAddUpToThePrice)
         EXPECT_TRUE(Ventilator->CenaNaDotaz); // for 999
     }
     Ventilator->PodrizeneElementy.Clear();
+    Data->SetValue("V", "CV", "100;-1x300"); // without a part of it
+    EXPECT_EQ(Rozpis(), "100 Typ 100 1x 1000; 300 Typ 300 -1x -30");
     Ventilator->NastavTyp("Z");
     Ventilator->SpoctiCenu();
     EXPECT_EQ(Ventilator->Cena, 1000);

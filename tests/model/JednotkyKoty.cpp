@@ -10,7 +10,7 @@
 
 TEST(Kota, IsStored)
 {
-    ZkontrolujUlozeni<TJednotkaKota>("621 s 5i 2e 2i 12f b 3f s i 2b; 625 b; 665 b");
+    ZkontrolujUlozeni<TJednotkaKota>("621 s 5i 3e i 12f b 3f s i 2b; 625 b; 665 b");
     ZkontrolujUlozeni<TNakresPopis>("500 s 6f 4i 3b");
     ZkontrolujUlozeni<TNakresPopisPripojeni>("500 2b 2i 2b 2f; 666 b");
 
@@ -33,7 +33,7 @@ TEST(Kota, IsStored)
 TEST(Kota, OldHeightsMoveToTheRight)
 {
     const TVerzeSouboruScope Verze(659);
-    for (const int Osa : {_osaX, _osaZ}) {
+    for (const TOsa Osa : {_osaX, _osaZ}) {
         const auto Kota = Create<TJednotkaKota>();
         Kota->OsaRozmeru = Osa;
         Kota->StranaKoty = _stKS;

@@ -106,7 +106,6 @@ protected:
 TEST_F(NakresKomor, WhatAChamberShows)
 {
     TKomora *Filtr = Vloz(_deFiltr);
-    TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
     EXPECT_EQ(Prvky(*Filtr), QStringList({"KOMORA", "KOMORA_PRIPOJENI_NA_POTRUBI"}));
     Parametry->Obsah = _obsahBodyPripojeni | _obsahVnitrniSipky;
     Filtr->JeVolnoPredKomorou = true;
@@ -123,7 +122,6 @@ TEST_F(NakresKomor, WhatAChamberShows)
     EXPECT_EQ(Prvky(*Filtr), QStringList("KOMORA_DAVLA"));
     Jednotka->Rada = _radaKVS;
     EXPECT_EQ(Prvky(*Filtr), QStringList());
-    static_cast<void>(Ohrivac);
 }
 
 TEST_F(NakresKomor, TheActiveChamberIsRedButNotOnPaper)
@@ -168,6 +166,31 @@ TEST_F(NakresKomor, DimensionLines)
     Vystup->DejPropojku(_stH)->PripojeniNaPotrubi = true;
     EXPECT_EQ(Koty(*Vystup).mid(2, 4),
               QStringList({"NZ 5 60 60 #2", "NX 2 350x250 350 #2", "PX 3 350 350 #3", "PY 1 250 250 #4"}));
+}
+
+TEST_F(NakresKomor, DimensionLinesAreChosenByAxisAndElement)
+{
+    Vloz(_deOhrivacVodni, Vloz(_deFiltr), _stP);
+    NastavKoty();
+    TJednotkaKota *Ram = Jednotka->SeznamKot.Add(Create<TJednotkaKota>(Jednotka.get()));
+    Ram->Pohled = _pohledZpredu;
+    Ram->OsaRozmeru = _osaZ;
+    Ram->ElementDruh = _deRam;
+    const std::pair<quint64, int> Cases[] = {
+        {0, 0},
+        {_obsahKotyKomorX, 2},
+        {_obsahKotyKomorY, 0}, // not in the front view
+        {_obsahKotyKomorZ, 1}, // both have the same height
+        {_obsahKotyJednotkyX, 0},
+        {_obsahKotyJednotkyZ, 1},
+        {_obsahKoty, 4},
+    };
+    for (const auto &[Obsah, Pocet] : Cases) {
+        TCAD_Nakres Nakres;
+        Parametry->Obsah = Obsah;
+        Jednotka->NastavNakres(Nakres, *Parametry);
+        EXPECT_EQ(Nakres.DejPocetElementuSceny(), Pocet) << Obsah;
+    }
 }
 
 TEST_F(NakresKomor, SpigotsPointAwayFromTheChamber)
