@@ -136,9 +136,15 @@ TZarizeni *TAkce::PridejZarizeni(std::unique_ptr<TZarizeni> AZarizeni)
 
 void TAkce::VymazZarizeni(int AIndex)
 {
-    if (!DejZarizeni(AIndex))
+    const TZarizeni *Vymazane = DejZarizeni(AIndex);
+    if (!Vymazane)
         return;
+    const int ID = Vymazane->ID;
     FSeznamZarizeni.FreeItem(AIndex - 1);
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        for (TZarizeni *Stav : DejStavy(Zarizeni))
+            if (Stav->DruhaVetevZarizeniID == ID) // which the next new device may get
+                Stav->DruhaVetevZarizeniID = -1;
     SpoctiCelkovouCenu();
     SetUlozeno(false);
 }
@@ -199,7 +205,12 @@ void TAkce::UlozZArizeniDoHistorie(const TZarizeni *AZarizeni, const QString &AO
 
 void TAkce::ObnovZarizeniZHistorie(const TZarizeni *AZarizeni)
 {
-    FSeznamZarizeni.Pop(AZarizeni);
+    if (!DejPocetPredchozichOperaci(AZarizeni))
+        return;
+    TZarizeni *Zarizeni = DejZarizeni(DejIndexZarizeni(AZarizeni));
+    Zarizeni->OdpojDruhouVetev(); // the partner has no earlier state of its own
+    FSeznamZarizeni.Pop(Zarizeni);
+    Zarizeni->ObnovDruhouVetev();
 }
 
 void TAkce::OdstranZarizeniZHistorie(const TZarizeni *AZarizeni)
@@ -219,12 +230,24 @@ QString TAkce::DejPredchoziOperaci(const TZarizeni *AZarizeni, int AIndex) const
     return Polozka ? Polozka->PreviousObjects.GetStringAt(AIndex - 1) : QString();
 }
 
+std::vector<TZarizeni *> TAkce::DejStavy(const TZarizeni *AZarizeni) const
+{
+    std::vector<TZarizeni *> Stavy;
+    if (const THistoryListItem *Polozka = FSeznamZarizeni.GetItemForObject(AZarizeni)) {
+        Stavy.push_back(static_cast<TZarizeni *>(Polozka->ActiveObject.get()));
+        for (TZarizeni *Stav : Polozka->PreviousObjects.Objects<TZarizeni>())
+            Stavy.push_back(Stav);
+    }
+    return Stavy;
+}
+
 // --- Prices
 
 void TAkce::PrepoctiCeny()
 {
-    for (TZarizeni *Zarizeni : DejSeznamZarizeni())
-        Zarizeni->SpoctiCenu();
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        for (TZarizeni *Stav : DejStavy(Zarizeni))
+            Stav->SpoctiCenu();
 }
 
 void TAkce::SpoctiCelkovouCenu()

@@ -126,6 +126,9 @@ public:
     TListObjects CenovyRozpisDetailni; // … followed by those of its breakdown
 
 private:
+    // The device with its earlier states: what is brought up to date in it alone, undo would take back.
+    std::vector<TZarizeni *> DejStavy(const TZarizeni *AZarizeni) const;
+
     void PrevezmiVerziCeniku();
     void PridejDoRozpisu(const TZarizeni &AZarizeni);
 

@@ -1,5 +1,7 @@
 #include "Akce.h"
 
+#include "CodePage.h"
+#include "Files.h"
 #include "Kontext.h"
 #include "Kusovnik.h"
 #include "qrv_FileUtils.h"
@@ -8,7 +10,7 @@
 #include "qrv_WindowsUtils.h"
 
 // Projects for the business database: one line for each line of the bill of materials. It expects 32 fields,
-// the project's first, and takes texts as they are.
+// the project's first, in the ANSI code page, and takes texts as they are.
 
 static QString Pole(const QStringList &AHodnoty)
 {
@@ -41,10 +43,10 @@ bool TAkce::ExportujDataDoInformacnihoSystemu(const QString &AFileName) const
 {
     const QString Spolecne = DejPoleAkce(*ParametryAkce);
     const double Kurs = ParametryAkce->MenaKurs > 0 ? ParametryAkce->MenaKurs : 1;
-    QStringList Radky;
+    QString Radky;
     for (const TKusovnikPolozka &Polozka : VytvorKusovnik(*this))
-        Radky += Spolecne + DejPolePolozky(Polozka, Kurs);
-    return Tqrv_StringList(Radky).SaveToFile(AFileName);
+        Radky += Spolecne + DejPolePolozky(Polozka, Kurs) + "\r\n";
+    return ReplaceFile(AFileName, TextToAnsi(Radky));
 }
 
 QString TAkce::DejNazevSouboruProExportDoInformacnihoSystemu() const

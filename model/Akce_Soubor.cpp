@@ -226,13 +226,17 @@ void TAkce::OpravFirmyTelefon_V598()
 void TAkce::OpravID_V650()
 {
     for (int I = DejPocetZarizeni(); I >= 2; --I)
-        if (TZarizeni *Zarizeni = DejZarizeni(I); DejZarizeniPodleID(Zarizeni->ID) != Zarizeni)
-            Zarizeni->ID = NajdiVolneIDJednotky();
+        if (const TZarizeni *Zarizeni = DejZarizeni(I); DejZarizeniPodleID(Zarizeni->ID) != Zarizeni) {
+            const int VolneID = NajdiVolneIDJednotky();
+            for (TZarizeni *Stav : DejStavy(Zarizeni))
+                Stav->ID = VolneID;
+        }
 }
 
 void TAkce::OpravChybneKomoryID_V650()
 {
-    for (TZarizeni *Zarizeni : DejSeznamZarizeni())
-        if (Zarizeni->OdstranKomoryBezID_V650())
-            Zarizeni->SpoctiCenu();
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        for (TZarizeni *Stav : DejStavy(Zarizeni))
+            if (Stav->OdstranKomoryBezID_V650())
+                Stav->SpoctiCenu();
 }

@@ -54,8 +54,7 @@ private:
 
 } // namespace
 
-static bool ObsahujePolozku(QStringView ASeznam, QStringView APolozka,
-                            Qt::CaseSensitivity ACase = Qt::CaseInsensitive)
+bool ObsahujePolozku(QStringView ASeznam, QStringView APolozka, Qt::CaseSensitivity ACase)
 {
     for (const QStringView Polozka : ASeznam.tokenize(u';'))
         if (Polozka.trimmed().compare(APolozka, ACase) == 0)

@@ -62,3 +62,7 @@ struct TDebugTypHodnoty {
 
 // Why a type does not fit.
 class TDebugTyp : public Tqrv_WithValues<Tqrv_Persistent, TDebugTypHodnoty> {};
+
+// Whether a cell such as "GURAN_010; GURAN_016" names the item.
+bool ObsahujePolozku(QStringView ASeznam, QStringView APolozka,
+                     Qt::CaseSensitivity ACase = Qt::CaseInsensitive);

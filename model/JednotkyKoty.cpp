@@ -3,6 +3,7 @@
 #include "Jednotky.h"
 #include "ParametryKresleni.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_StringBaseUtils.h"
 
 // --- Stored form
 
@@ -110,6 +111,29 @@ bool JsouKotyStejne(const TJednotkaKota &A, const TJednotkaKota &B)
     if (A.Pohled == _pohledZpredu)
         return A.KotaZ1 == B.KotaZ1 && A.KotaZ2 == B.KotaZ2;
     return A.Pohled == _pohledShora && A.KotaY1 == B.KotaY1 && A.KotaY2 == B.KotaY2;
+}
+
+void PridejKotuVysky(TListObjects &OSeznamKot, const TElement &AElement, const TJednotka &AJednotka,
+                     double AZ1, double AZ2)
+{
+    const TJednotka &J = AJednotka;
+    TJednotkaKota *Kota = OSeznamKot.Add(Create<TJednotkaKota>(AElement.Owner));
+    Kota->TJednotkaKotaHodnoty::operator=({.ZarizeniID = J.ID,
+                                           .ElementID = AElement.ID,
+                                           .ElementDruh = AElement.DruhElementu,
+                                           .Pohled = _pohledZpredu,
+                                           .Priorita = 1,
+                                           .StranaKoty = _stL,
+                                           .OsaRozmeru = _osaZ,
+                                           .X1 = J.X1,
+                                           .Y1 = J.Y1,
+                                           .Z1 = AZ1,
+                                           .X2 = J.X2,
+                                           .Y2 = J.Y2,
+                                           .Z2 = AZ2,
+                                           .KotovatKElementu = true,
+                                           .Text = RealToText(std::abs(AZ2 - AZ1), 0)});
+    Kota->NastavSouradniceKoty();
 }
 
 // --- Drawing

@@ -4,6 +4,9 @@
 #include "qrv_Persistent.h"
 
 class TCAD_Nakres;
+class TElement;
+class TJednotka;
+class TListObjects;
 class TParametryKresleni;
 
 // All lengths in mm.
@@ -11,7 +14,7 @@ struct TJednotkaKotaHodnoty {
     QString ID = {};
     int ZarizeniID = 0;
     int ElementID = 0; // what is measured
-    TDruhElementu ElementDruh = _deNeurcen;
+    TDruhElementu ElementDruh = {};
     int Pohled = 0; // TPohled
     int Priorita = 0;
     TMistoPripojeni StranaKoty = _stNezvoleno; // where the line is drawn
@@ -53,3 +56,7 @@ private:
 };
 
 bool JsouKotyStejne(const TJednotkaKota &A, const TJednotkaKota &B);
+
+// The height of a roof or frame, at the left end of its unit.
+void PridejKotuVysky(TListObjects &OSeznamKot, const TElement &AElement, const TJednotka &AJednotka,
+                     double AZ1, double AZ2);

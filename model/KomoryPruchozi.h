@@ -4,7 +4,7 @@
 #include "Komory.h"
 
 struct TPruchoziKomoraHodnoty {
-    // Inlet and outlet may lie at the top or bottom
+    // Inlet and outlet may lie at the top or bottom; all but the third are up to the kinds
     bool SaniSmerH_Mozny = false;
     bool SaniSmerD_Mozny = false;
     bool VytlakSmerH_Mozny = false;
@@ -12,7 +12,7 @@ struct TPruchoziKomoraHodnoty {
     TMistoPripojeni PolohaVstupuVzduchu = _stL;
     TMistoPripojeni PolohaVystupuVzduchu = _stP;
     TMistoPripojeni PuvodniPolohaVstupuVzduchu = _stL; // before the edit
-    bool ZmenaPolohyPovolena = true;
+    bool ZmenaPolohyPovolena = true;                   // there is no neighbour yet
 };
 
 // A chamber through which one stream of air passes, from an inlet to an outlet.
@@ -42,7 +42,7 @@ public:
     void NastavPokracovani() override;
     TMistoPripojeni DejVstupVzduchu() const override { return PolohaVstupuVzduchu; }
     TMistoPripojeni DejSmerVzduchu() const override { return PolohaVystupuVzduchu; }
-    bool JeSmerVzduchuDoprava() const override;
+    bool JeSmerVzduchuDoprava() const override; // or to the service side, or upwards
 
     // Seen with the air, the connections lie at the right: those of the one side, or of a given one.
     virtual bool JeProvedeniPrave(bool APolohaPripojky) const;
@@ -52,10 +52,13 @@ public:
     std::unique_ptr<TElementSceny> DejNakres() const override;
     std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;
 
-    // Only in product line 3
+    // In the product line DAVLA, otherwise null
     std::unique_ptr<TCeloNaPotrubi> CeloProPripojeniNaPotrubiSani;
     std::unique_ptr<TCeloNaPotrubi> CeloProPripojeniNaPotrubiVytlak;
 
-protected:
+private:
     void NastavCelaProPripojeniNaPotrubi();
+    void NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoPripojeni AMisto, bool APovolene);
+    void NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen);
+    TMistoPripojeni DejBudouciVstup() const;
 };

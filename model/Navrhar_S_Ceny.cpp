@@ -207,6 +207,24 @@ void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TEleme
     PresunPolozky(Polozky, ICenovyRozpis);
 }
 
+void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,
+                            double IMnozstvi, const QString &IParametry)
+{
+    const Tqrv_Data &Cenik = *Kontext().Cenik;
+    const int Radek = Cenik.FindValue(IVyber, "PARAMETRY_VYBER", {.OnlyEqual = true, .FirstRecord = true});
+    if (!Radek)
+        return;
+    TCenaPolozka *Polozka =
+        ICenovyRozpis.Add(IElement.VytvorPolozkuCeniku(Cenik.GetValue(Radek, "CV"), IMnozstvi));
+    Polozka->ElementIndex = ICenovyRozpis.Count();
+    Polozka->Parametry = IParametry;
+    Polozka->NastavDatabazoveHodnoty();
+    if (IElement.SpecifikaceTypVlastni)
+        Polozka->Typ = IElement.SpecifikaceTyp;
+    if (IElement.SpecifikaceNazevVlastni)
+        Polozka->Nazev = IElement.SpecifikaceNazev;
+}
+
 int PoradiKomoryVRozpisu(TDruhElementu IDruhElementu)
 {
     switch (IDruhElementu) {

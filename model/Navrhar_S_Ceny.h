@@ -90,6 +90,11 @@ void SlucStejnePolozky(TListObjects &ICenovyRozpis);
 // a part that is missing or not fitted.
 void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TElement *IServo);
 
+// A line for the row of the price list that has this key in PARAMETRY_VYBER, if there is one. Roofs, frames
+// and feet have no catalogue type that would name their code.
+void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,
+                            double IMnozstvi, const QString &IParametry);
+
 // Roofs are sold by whole m² and frames by whole metres.
 inline double DejUctovaneMnozstvi(double AMnozstvi)
 {

@@ -27,7 +27,18 @@ public:
     bool LoadZaElementem(TReader &R); // the second half of Load
     bool Save(TWriter &W) const override;
 
-    bool JeOsazen() const { return Provedeni != 0; }
+    bool JeOsazen() const { return Provedeni != 0; } // ElementOsazen is always set
+    bool MaNozicky() const { return Provedeni == 2; }
+    // When the unit has got another size, this finds the heights anew. A size with fewer heights of feet
+    // gives its last one, a size without feet the plain frame.
+    void NastavProvedeni(int IProvedeni);
+    void NastavRozmery();
+    std::vector<double> DejMozneVysky(int IProvedeni) const; // of frame and feet
+    void SpoctiDelkuObvodu();
+
+    void VytvorKoty(TListObjects &ISeznamKot) override;
+    void NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
+    void ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const override;
 
     using TRamHodnoty::Provedeni; // not the text of the catalogue
 };

@@ -12,6 +12,17 @@ public:
     bool Save(TWriter &W) const override;
 };
 
+// The parts of a roof over boxes, for each top that lies free: level by level from the lowest, from the left.
+//
+// Boxes of one height lie under one part, as wide as all of them together, unless the gap between them has
+// room for both overhangs. Higher boxes stand out of it. A strip beside them that is no wider than the
+// overhang of their own roof gets none.
+struct TRozmeryStrisky {
+    double Presah = 0;
+    double Vyska = 0;
+};
+std::vector<TKvadr> RozdelStrisku(const std::vector<TKvadr> &AKvadry, const TRozmeryStrisky &AStriska);
+
 struct TStriskaHodnoty {
     int Provedeni = 0;         // 0 not fitted, 1 fitted
     double Vyska = 0;          // mm
@@ -30,7 +41,15 @@ public:
     bool LoadZaElementem(TReader &R); // the second half of Load
     bool Save(TWriter &W) const override;
 
+    // ElementOsazen is always set, and a roof that is not fitted has its parts and its height too.
     bool JeOsazena() const { return Provedeni != 0; }
+    void NastavProvedeni(int IProvedeni);
+    void NastavRozmery(); // the parts, from the chambers of the unit
+    void SpoctiPlochuDelkuObvodu();
+
+    void VytvorKoty(TListObjects &ISeznamKot) override;
+    void NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
+    void ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const override;
 
     using TStriskaHodnoty::Provedeni; // not the text of the catalogue
     TListObjects SamostatneCasti;     // TStriskaCast

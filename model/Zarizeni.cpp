@@ -213,6 +213,13 @@ void TZarizeni::OdpojDruhouVetev()
     DruhaVetevZarizeniID = -1;
 }
 
+void TZarizeni::ObnovDruhouVetev()
+{
+    const TAkce *Akce = DejAkci();
+    const TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(DruhaVetevZarizeniID) : nullptr;
+    PripojDruhouVetev(Druha && !Druha->DejDruhouVetev() ? Druha->ID : -1);
+}
+
 QString TZarizeni::DejPoziciVProjektu()
 {
     const TZarizeni *Privod = DejVetevZarizeni(/*APrivod=*/true);
@@ -334,6 +341,8 @@ QString TZarizeni::DejHodnotu(const QString &AFieldName, const TParametryDejHodn
         return AParametry.ZobrazovatJednotky ? Text + " " + GetLangText("TextMs_m", "m/s", ALangVersionID)
                                              : Text;
     };
+    if (AFieldName == "POZNAMKA")
+        return PoznamkaZarizeni;
     if (AFieldName == "VELIKOST")
         return DejOznaceni({});
     if (AFieldName == "PRUREZOVA_RYCHLOST_PRIVOD")

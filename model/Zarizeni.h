@@ -72,6 +72,7 @@ public:
     TZarizeni *DejVetevZarizeni(bool APrivod); // null when there is none
     void PripojDruhouVetev(int AID);
     void OdpojDruhouVetev();
+    void ObnovDruhouVetev(); // with the device that an earlier state names, unless it has another partner now
     QString DejPoziciVProjektu();
 
     // --- Prices

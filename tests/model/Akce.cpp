@@ -146,6 +146,19 @@ TEST(Akce, OlderFilesAreBroughtUpToDate)
     }
 }
 
+TEST(Akce, UndoBringsNoOldIDBack)
+{
+    const auto Akce = ZkusebniAkce();
+    Akce->DejZarizeni(2)->ID = 1;
+    Akce->UlozZArizeniDoHistorie(Akce->DejZarizeni(2), "Změna rámu");
+    const TVerzeSouboruScope Verze(653);
+    const auto Nova = Nactena(Ulozena(*Akce));
+    ASSERT_TRUE(Nova);
+    Nova->ObnovZarizeniZHistorie(Nova->DejZarizeni(2));
+    EXPECT_EQ(Nova->DejZarizeni(1)->ID, 1);
+    EXPECT_EQ(Nova->DejZarizeni(2)->ID, 2);
+}
+
 // The oldest files hold the same lists without marks, and a shorter head.
 TEST(Akce, TheOldestFilesLoad)
 {
@@ -325,12 +338,11 @@ TEST(Akce, TotalsAndLists)
 TEST(Akce, ANewPriceListComputesPricesAnew)
 {
     struct TPocitane : TZarizeni {
-        void SpoctiCenu() override { ++Pocet; }
-        int Pocet = 0;
+        void SpoctiCenu() override { ++Velikost; }
     };
     const auto Akce = Create<TAkce>();
-    const auto *Zarizeni =
-        static_cast<const TPocitane *>(Akce->PridejZarizeni(Create<TPocitane>(Akce.get())));
+    const TZarizeni *Zarizeni = Akce->PridejZarizeni(Create<TPocitane>(Akce.get()));
+    Akce->UlozZArizeniDoHistorie(Zarizeni, "Změna rámu");
     const struct {
         const char *Cenik;
         const char *Verze;
@@ -343,8 +355,10 @@ TEST(Akce, ANewPriceListComputesPricesAnew)
         Kontext().Cenik->ReadFromLines(Radky(Case.Cenik));
         Akce->SpoctiCelkovouCenu();
         EXPECT_EQ(Akce->ParametryAkce->CenikVerze, Case.Verze);
-        EXPECT_EQ(Zarizeni->Pocet, Case.Pocet) << Case.Cenik;
+        EXPECT_EQ(Zarizeni->Velikost, Case.Pocet) << Case.Cenik;
     }
+    Akce->ObnovZarizeniZHistorie(Zarizeni);
+    EXPECT_EQ(Zarizeni->Velikost, 2); // undo brings no old prices back
     Kontext() = TKontext();
 }
 
@@ -359,6 +373,7 @@ TEST(Akce, IsExported)
     Akce->ParametryAkce->CisloAkce = "A1";
     Akce->ParametryAkce->MenaID = "EUR";
     Akce->ParametryAkce->MenaKurs = 25;
+    Akce->ParametryAkce->Zakaznik->Ulice = "Hala 500 m²"; // the database reads the ANSI code page alone
     NumberTextDecimalSeparator = ',';
     for (const int Vyrobce : {1, 2}) {
         Kontext().VerzeVyrobce = Vyrobce;
@@ -372,6 +387,7 @@ TEST(Akce, IsExported)
         EXPECT_EQ(Pole[0], Vyrobce == 1 ? "\"N7-2\"" : "\"A1\"");
         EXPECT_EQ(Pole[2], "\"Škola Žďár\"");
         EXPECT_EQ(Pole[4], "\"Stavby \"U Lípy\"\"");
+        EXPECT_EQ(Pole[7], "\"Hala 500 m?\"");
         EXPECT_EQ(Pole[10], "\"CZ\"");
         EXPECT_EQ(Pole[22], "\"EUR\"");
         EXPECT_EQ(Pole.mid(25).join(' '),

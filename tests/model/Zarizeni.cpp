@@ -192,6 +192,31 @@ TEST_F(ZarizeniVAkci, TwoDevicesServeTheTwoBranches)
     EXPECT_EQ(Odvod->DruhaVetevZarizeniID, -1);
 }
 
+TEST_F(ZarizeniVAkci, UndoBringsThePartnerBack)
+{
+    const auto VratPo = [&](const std::function<void()> &AZmena) {
+        Akce->UlozZArizeniDoHistorie(Privod, "Editace parametrů");
+        AZmena();
+        Akce->ObnovZarizeniZHistorie(Privod);
+    };
+    VratPo([&] { Privod->PripojDruhouVetev(Odvod->ID); });
+    EXPECT_EQ(Odvod->DruhaVetevZarizeniID, -1);
+    Privod->PripojDruhouVetev(Odvod->ID);
+    VratPo([&] { Privod->OdpojDruhouVetev(); });
+    EXPECT_EQ(Odvod->DejPoziciVProjektu(), "P1, O1");
+
+    // Not when it has another one, nor a new device with its ID
+    VratPo([&] { Pridej(_druhZarizeniPrivod, "P2")->PripojDruhouVetev(Odvod->ID); });
+    EXPECT_EQ(Odvod->DejPoziciVProjektu(), "P2, O1");
+    EXPECT_EQ(Privod->DruhaVetevZarizeniID, -1);
+    Privod->PripojDruhouVetev(Pridej(_druhZarizeniOdvod, "O2")->ID);
+    VratPo([&] {
+        Akce->VymazZarizeni(Akce->DejPocetZarizeni());
+        EXPECT_EQ(Pridej(_druhZarizeniOdvod, "O3")->ID, 4);
+    });
+    EXPECT_EQ(Privod->DejPoziciVProjektu(), "P1");
+}
+
 TEST_F(ZarizeniVAkci, OnlyTheOtherBranchIsAPartner)
 {
     TZarizeni *Obe = Pridej(_druhZarizeniPrivodOdvod, "J1");
@@ -250,6 +275,13 @@ TEST(Zarizeni, PricesFollowThePriceList)
     Z->OdstranCenovouPolozku(ZCeniku);
     EXPECT_EQ(Z->CenaCelkem, 200);
     Kontext() = TKontext();
+}
+
+TEST(Zarizeni, ShowsItsOwnNote)
+{
+    const auto Z = Create<TZarizeni>();
+    Z->PoznamkaZarizeni = "Na střeše";
+    EXPECT_EQ(Z->DejHodnotu("POZNAMKA"), "Na střeše");
 }
 
 TEST(Zarizeni, FaceVelocityAsText)
