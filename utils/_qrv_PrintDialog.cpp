@@ -19,7 +19,6 @@
 #include "RadioNew.h"
 #include "SpeedButtonNew.h"
 
-#include <QApplication>
 #include <QKeyEvent>
 #include <QProgressBar>
 #include <QScopedValueRollback>

@@ -11,11 +11,9 @@ struct Tqrv_OutputPage {
     QPicture Picture;
     QSize Size; // dots of the picture
     TPrinterOrientation Orientation = poPortrait;
-    QString ID;       // lists with ";" between their items
-    QString Keywords; //
+    QString ID; // this and the keywords are lists with ";" between the items
+    QString Keywords;
     bool Finished = false;
-
-    double Ratio() const { return double(Size.width()) / Size.height(); }
 };
 using Tqrv_OutputPages = std::vector<std::shared_ptr<Tqrv_OutputPage>>;
 
