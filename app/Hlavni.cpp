@@ -1,5 +1,6 @@
 #include "Hlavni.h"
 
+#include "_Panely.h"
 #include "Kontext.h"
 #include "Nastaveni.h"
 #include "Program.h"
@@ -88,6 +89,8 @@ void TFHlavni::MenuItemJazykClick(int AVersionIndex)
 {
     NastavJazyk(AVersionIndex);
     SetFormLanguage(*this);
+    if (FPanely)
+        SetFormLanguage(*FPanely);
     Kontext().IniUziv->WriteString("LANGUAGE", "VERSION", GlobalLangVersions().GetVersionID(AVersionIndex));
     NastavMenuJazyky();
 }

@@ -1,5 +1,6 @@
 #include "Program.h"
 
+#include "_Panely.h"
 #include "_qrv_DebugMessage.h"
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
@@ -70,6 +71,7 @@ static bool ProgramInit()
 
 static void ProgramDone()
 {
+    FPanely.reset();
     Kontext() = TKontext();
     UkonciLeelCoilsWrapper();
     UvolniVysledkyLeelCoils();
@@ -104,6 +106,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
 
     const auto Hlavni = Tqrv_Form::Create<TFHlavni>();
     Tqrv_Form::MainForm = Hlavni.get();
+    FPanely = Tqrv_Form::Create<TFPanely>();
     int Vysledek = 1;
     if (ProgramInit()) {
         GlobalDebugLog().LogDetailed = false;

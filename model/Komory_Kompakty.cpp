@@ -4,6 +4,8 @@
 #include "qrv_Data.h"
 #include "Rady.h"
 
+#include <numeric>
+
 static constexpr double TKomoraHodnoty::*RozmerVOse[] = {&TKomoraHodnoty::XX, &TKomoraHodnoty::YY,
                                                          &TKomoraHodnoty::ZZ};
 static constexpr double TKomoraHodnoty::*NezkompaktnenyRozmerVOse[] = {
@@ -105,7 +107,8 @@ void TKomora::ZrusZkompaktneni()
     JePrvniKompaktniKomora = false;
     KompaktVzduchoveTypID.clear();
     if (JeOsa(KompaktOsa))
-        CelkovyRozmerKompaktu = this->*RozmerVOse[KompaktOsa] = this->*NezkompaktnenyRozmerVOse[KompaktOsa];
+        this->*RozmerVOse[KompaktOsa] = this->*NezkompaktnenyRozmerVOse[KompaktOsa];
+    CelkovyRozmerKompaktu = NezkompaktneneXX;
     NastavOkraje(false, false, false);
 }
 
@@ -228,13 +231,14 @@ void TKomora::NastavDelkuKompaktnihoBloku()
     std::vector<double> Delky;
     for (const TKomora *Komora : Komory)
         Delky.push_back(Komora->*NezkompaktnenyRozmerVOse[KompaktOsa]);
-    const double DelkaKompaktu =
-        Kontext().Kompakty->GetValueFloat(Prvni->KompaktVzduchoveTypID, "ID", "DELKA");
+    double DelkaKompaktu = Kontext().Kompakty->GetValueFloat(Prvni->KompaktVzduchoveTypID, "ID", "DELKA");
     if (DelkaKompaktu > 0)
         Delky = RozdelDelkuKompaktu(DelkaKompaktu, Delky);
+    else
+        DelkaKompaktu = std::accumulate(Delky.begin(), Delky.end(), 0.0);
     for (size_t I = 0; I < Komory.size(); ++I) {
         Komory[I]->*RozmerVOse[KompaktOsa] = Delky[I];
-        Komory[I]->CelkovyRozmerKompaktu = DelkaKompaktu > 0 ? DelkaKompaktu : Delky[I];
+        Komory[I]->CelkovyRozmerKompaktu = DelkaKompaktu;
     }
 }
 

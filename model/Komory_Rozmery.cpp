@@ -74,6 +74,7 @@ void TKomora::NastavRozmeryDokonci()
 void TKomora::VynulujRozmery()
 {
     XX = YY = ZZ = 0;
+    NastavRozmeryKompaktu(); // the old size would move the corner
     X2 = X1;
     Y2 = Y1;
     Z2 = Z1;

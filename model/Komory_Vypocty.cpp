@@ -183,8 +183,9 @@ void TKomora::ZrcadloveOtoc(int AOsa)
     case _osaX:
         OtocOsu(X1, X2);
         std::swap(Zkompaktneni[_stP], Zkompaktneni[_stL]);
-        KotaVyskaNarys->Umisteni = 4 - KotaVyskaNarys->Umisteni;
-        KotaSirkaPudorys->Umisteni = 4 - KotaSirkaPudorys->Umisteni;
+        for (TKotaUmisteni *Kota : {KotaVyskaNarys.get(), KotaSirkaPudorys.get()})
+            if (Kota->Umisteni != 255) // is not set
+                Kota->Umisteni = 4 - Kota->Umisteni;
         break;
     case _osaY:
         OtocOsu(Y1, Y2);

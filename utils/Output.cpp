@@ -70,12 +70,28 @@ void TOutput::SetPaperOrientation(TPrinterOrientation AOrientace)
         return;
     NewPage();
     FPaperOrientation = AOrientace;
+    FRespectDevice();
 }
 
 void TOutput::SetBorders(double ALevyOkraj, double APravyOkraj, double AHorniOkraj, double ADolniOkraj)
 {
     const TLogProc Log("TOutput.SetBorders");
-    FBorders = QMarginsF(ALevyOkraj, AHorniOkraj, APravyOkraj, ADolniOkraj) | FUnprintableBorders;
+    FReportBorders = {ALevyOkraj, AHorniOkraj, APravyOkraj, ADolniOkraj};
+    FRespectDevice();
+}
+
+void TOutput::SetUnprintableBorders(const QMarginsF &ABorders)
+{
+    FUnprintableBorders = ABorders;
+    FRespectDevice();
+}
+
+// Some drivers turn a page in landscape to the left, others to the right.
+void TOutput::FRespectDevice()
+{
+    const QMarginsF &B = FUnprintableBorders;
+    const double X = std::max(B.left(), B.right()), Y = std::max(B.top(), B.bottom());
+    FBorders = FReportBorders | (FPaperOrientation == poPortrait ? B : QMarginsF(Y, X, Y, X));
 }
 
 double TOutput::ClientPaperHeight() const
@@ -125,6 +141,8 @@ void TOutput::FDoAddNewPage()
     const TLogProc Log("TOutput.FDoAddNewPage");
     ++FPage;
     FDonePrintAtPage = true;
+    if (OnProgress)
+        OnProgress();
 }
 
 bool TOutput::FIsBelowBody(double AY) const

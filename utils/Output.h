@@ -100,6 +100,7 @@ public:
     double PaperHeight() const { return FPaperOrientation == poPortrait ? 297 : 210; }
     // At least those that the target needs.
     virtual void SetBorders(double ALevyOkraj, double APravyOkraj, double AHorniOkraj, double ADolniOkraj);
+    void SetUnprintableBorders(const QMarginsF &ABorders); // of the device, for an upright page
     double LeftBorder() const { return FBorders.left(); }
     double RightBorder() const { return FBorders.right(); }
     double TopBorder() const { return FBorders.top(); }
@@ -111,8 +112,9 @@ public:
     double FooterHeight = 0;
     TTiskProc PageHeaderProc;
     TTiskProc PageFooterProc;
-    QString FooterPageText; // lines end in CR
-    TTiskProc OnNewPage;    // after each page has begun
+    QString FooterPageText;           // lines end in CR
+    TTiskProc OnNewPage;              // after each page has begun
+    std::function<void()> OnProgress; // the same, for whoever waits for the report
 
     // --- Pages. Texts may hold fields: "%spage" is the number of the page, "%scount" that of all, and
     // "%spgdelim( / )" stands between them when the latter is known.
@@ -283,8 +285,6 @@ protected:
         TColor Background;
     };
     std::optional<TTextColors> FTextColors; // in place of that of the font, and of the box behind the text
-    QMarginsF FUnprintableBorders;          // smallest borders of the device
-    QMarginsF FBorders;
     bool FIsPrintingHeader = false;
     bool FIsPrintingFooter = false;
     bool FDonePrintAtPage = false; // the page has begun
@@ -294,8 +294,12 @@ private:
     void FEndDocument();
     void FBreakPage(bool AContinuous);
     void FPrintBand(bool &AIsPrinting, const std::function<void()> &APrint);
+    void FRespectDevice();
 
     TPrinterOrientation FPaperOrientation = poPortrait;
+    QMarginsF FReportBorders; // as the report has set them
+    QMarginsF FUnprintableBorders;
+    QMarginsF FBorders; // the larger of both
     bool FIsPrinting = false;
     std::atomic<bool> FIsCancelled = false;
     int FDocCount = 0;

@@ -1,7 +1,7 @@
 #include "OutputFilePDF.h"
+#include "BenchApplication.h"
 
 #include <benchmark/benchmark.h>
-#include <QGuiApplication>
 #include <QPdfWriter>
 
 // 20 pages with 500 texts each.
@@ -11,15 +11,6 @@ static constexpr int Texts = 500;
 static QString TextOf(int APage, int AText)
 {
     return QString("Tlaková ztráta %1 Pa").arg(APage * Texts + AText);
-}
-
-static QGuiApplication &Application()
-{
-    static int Count = 1;
-    static char Name[] = "bench", *Arguments[] = {Name, nullptr};
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    static QGuiApplication Application(Count, Arguments);
-    return Application;
 }
 
 // As a data sheet does it: labels in one font, values in another, at the left and at the right.

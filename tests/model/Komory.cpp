@@ -164,6 +164,16 @@ TEST_F(ZkusebniJednotka, FlangesWidenTheDrawing)
     EXPECT_EQ(Komora->X2, 1000); // stays where it is
 }
 
+TEST_F(ZkusebniJednotka, AChamberGrowsFromItsLowerCorner)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    const double X1 = Filtr->X1;
+    Jednotka->Velikost = Filtr->Velikost = 16;
+    Filtr->NastavPoZmeneVelikosti();
+    Filtr->NastavOkraje(true, true, true);
+    EXPECT_EQ(std::pair(Filtr->X1, Filtr->X2), std::pair(X1, X1 + 500));
+}
+
 // --- Life in a unit
 
 TEST_F(ZkusebniJednotka, ChambersStandInARowWithoutGaps)

@@ -103,8 +103,9 @@ TEST_F(Kompakt, WithoutATypeIsPricedByItsChambers)
     Filtr->Zkompaktneni[_stP] = true;
     Filtr->NastavZkompaktneni();
     Filtr->NastavTyp("F10_G4");
-    EXPECT_EQ(Popis(Filtr), "G4 + OHV C-G4 333.1/333.1");
-    EXPECT_EQ(Popis(Ohrivac), "OHV + G4 C-OHV 300/300");
+    Filtr->NastavZkompaktneni();
+    EXPECT_EQ(Popis(Filtr), "G4 + OHV C-G4 333.1/633.1");
+    EXPECT_EQ(Popis(Ohrivac), "OHV + G4 C-OHV 300/633.1");
 
     // The catalogue does not know this pair, so the next check ends it.
     Ohrivac->ZkontrolujZkompaktneni();
@@ -195,6 +196,8 @@ TEST_F(Kompakt, OfTwoStoreysIsPricedOnce)
     EXPECT_EQ(Dolni->DejOdkazDoCenikuCV(), "");
     Horni->NastavRozmery();
     EXPECT_EQ(Dolni->XX, 450);
+    Dolni->NastavZkompaktneni();
+    EXPECT_EQ(Dolni->CelkovyRozmerKompaktu, 450); // along the unit, whatever joins the two
 
     // In another size the upper one is still the upper one, whichever changes first.
     Kontext().Kompakty->ReadFromLines(Radky("ID|ID_KOM_1|ID_KOM_2|DELKA|CV\nOF10|O10|F10_F7|450|C-OF\n"

@@ -107,6 +107,7 @@ TEST_F(ZkusebniJednotka, AMirroredChamberTurnsWithAllItHas)
     Filtr->ZrcadloveOtoc(_osaX);
     EXPECT_TRUE(Filtr->Zkompaktneni[_stL] && !Filtr->Zkompaktneni[_stP]);
     EXPECT_EQ(Filtr->KotaVyskaNarys->Umisteni, 3);
+    EXPECT_EQ(Filtr->KotaSirkaPudorys->Umisteni, 255); // not set
     EXPECT_TRUE(Filtr->DejPropojku(_stL)->VzduchVen);
 
     Filtr->ZrcadloveOtoc(_osaY);

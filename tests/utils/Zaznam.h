@@ -16,7 +16,7 @@ public:
 
     TZaznam()
     {
-        FUnprintableBorders = {SmallestBorder, SmallestBorder, SmallestBorder, SmallestBorder};
+        SetUnprintableBorders({SmallestBorder, SmallestBorder, SmallestBorder, SmallestBorder});
         SetBorders(10, 10, 10, 10); // the body is 190 x 277 mm
         BeginPrint("");
     }
