@@ -364,7 +364,8 @@ void TFqrv_PrintDialog::FormatChosen()
 
 void TFqrv_PrintDialog::EditPrinterOptions()
 {
-    EditPrinterProperties(GetPrinterObject());
+    if (EditPrinterProperties(GetPrinterObject()))
+        RefreshContent();
 }
 
 // --- Preview

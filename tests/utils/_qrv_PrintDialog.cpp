@@ -341,6 +341,7 @@ TEST_F(PrintDialog, KeepsThePropertiesOfAPrinterUntilAnotherIsChosen)
             Press(V, Qt::Key_Return);
         });
         Click(*F.ButVlastnostiTiskarny);
+        EXPECT_TRUE(TWait().Until([&] { return Runs == 2; }, 10000)); // the preview's
         Click(*F.ButTisk);
     });
     ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
