@@ -198,11 +198,14 @@ TEST_F(PrintDialog, BeginsWithAFileWhereThereIsNoPrinter)
     TTiskarny::Tiskarny.clear();
     Settings.DefaultFileName = "Větrání, kuchyně%%%program_lang";
     Settings.DefaultPDFPath = Folder.path();
-    const QString FileName = Folder.filePath("Vetrani kuchyne.pdf");
+    Params.Titulek = "Tisk nabídky";
+    Params.FileNameSelectProc = [](TOutput &AOutput) { AOutput.FileNames[0] += " č. 1"; };
+    const QString FileName = Folder.filePath("Vetrani kuchyne c. 1.pdf");
     for (int Answer : {mrOk, mrYes}) { // the second time the file is there
         this->Answer = Answer;
         EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
             EXPECT_TRUE(F.RadioExportToFile->isChecked());
+            EXPECT_EQ(F.windowTitle(), "Tisk nabídky");
             WhenOpen<QDialog>([](QDialog &D) { D.accept(); });
             Click(*F.ButTisk);
             if (F.isVisible())
