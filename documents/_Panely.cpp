@@ -154,8 +154,9 @@ void TFPanely::VytvorPanelSpecifikace()
     auto *Group = new Tqrv_GroupBox;
     Group->setObjectName("GroupObsahTisku");
     Group->setTitle("Obsah tisku");
-    (new QVBoxLayout(NovyPanel(PanelSpecifikaceZarizeni, this, "PanelSpecifikaceZarizeni")))
-        ->addWidget(Group);
+    auto *Svisle = new QVBoxLayout(NovyPanel(PanelSpecifikaceZarizeni, this, "PanelSpecifikaceZarizeni"));
+    Svisle->setContentsMargins(0, 0, 0, 0);
+    Svisle->addWidget(Group);
     TVolby V(Group, [this](const Tqrv_vcl_CheckBox *) { TiskSpecifikaceJednotkaUserClick(); });
     V.Pridej(CheckTiskSpecifikaceVcetneCen, "CheckTiskSpecifikaceVcetneCen", "včetně cen", true);
     V.Pridej(CheckTiskSpecifikaceVcetneRabatu, "CheckTiskSpecifikaceVcetneRabatu", "včetně rabatů", false);

@@ -214,6 +214,7 @@ QWidget *TFqrv_PrintDialog::MakePreview()
                                 [=, this] { ShowPage(Page() + 1); }));
     Stranky->addWidget(Tlacitko(SpeedLast, "SpeedLast", "Poslední stránka", "PosledniStranka",
                                 [this] { ShowPage(ComboStranka->count()); }));
+    PanelButtonsPage->hide(); // until there are pages
 
     Lista->addWidget(Pridej(PanelProgress, "PanelProgress"));
     auto *Prubeh = new QHBoxLayout(PanelProgress);
@@ -255,6 +256,8 @@ void TFqrv_PrintDialog::BorrowPanels()
 // The texts have their length now.
 void TFqrv_PrintDialog::AfterSetLangVersion()
 {
+    if (!Params.Titulek.isEmpty())
+        setWindowTitle(Params.Titulek);
     const QSize Needed = ScrollContent->widget()->sizeHint();
     ScrollContent->setMinimumWidth(Needed.width() + ScrollContent->verticalScrollBar()->sizeHint().width());
     if (!Params.PanelToEnlarge)
@@ -364,7 +367,8 @@ void TFqrv_PrintDialog::FormatChosen()
 
 void TFqrv_PrintDialog::EditPrinterOptions()
 {
-    EditPrinterProperties(GetPrinterObject());
+    if (EditPrinterProperties(GetPrinterObject()))
+        RefreshContent();
 }
 
 // --- Preview

@@ -251,10 +251,10 @@ static QString WithExtension(const QString &AFileName, const TOutput &AOutput)
                                                                                      : AFileName + Extension;
 }
 
-// "Soubory PDF|*.PDF" as Qt wants it.
+// "Soubory PDF|*.PDF" as Qt wants it; small letters, as some desktops tell them apart.
 static QString FileFilter(const TOutput &AOutput)
 {
-    return AOutput.FiltrKoncovky().section('|', 0, 0) + " (*." + AOutput.DefaultKoncovka() + ")";
+    return AOutput.FiltrKoncovky().section('|', 0, 0) + " (*." + AOutput.DefaultKoncovka().toLower() + ")";
 }
 
 // Empty when the user gives up this file, nothing when he gives up all.
@@ -298,9 +298,11 @@ bool TFqrv_PrintDialog::AskFileNames(TOutput &AOutput)
     AOutput.FileNames = {IncludeBackslash(Folder) + Name};
     if (Params.FileNameSelectProc)
         Params.FileNameSelectProc(AOutput);
+    for (QString &FileName : AOutput.FileNames)
+        FileName = ReduceFileNameToAscii(FileName);
     if (Params.Prednastaveni && !Params.Prednastaveni->PovolenVyberSouboru) {
         for (QString &FileName : AOutput.FileNames)
-            FileName = WithExtension(ReduceFileNameToAscii(FileName), AOutput);
+            FileName = WithExtension(FileName, AOutput);
         return true;
     }
 

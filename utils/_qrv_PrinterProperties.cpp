@@ -4,15 +4,19 @@
 #include "qrv_Radky.h"
 #include "qrv_vcl_Combo.h"
 
-void EditPrinterProperties(Tqrv_Printer &APrinter)
+bool EditPrinterProperties(Tqrv_Printer &APrinter)
 {
     const auto Form = Tqrv_Form::Create<TFqrv_PrinterProperties>(APrinter);
-    if (Form->IsEmpty())
+    if (Form->IsEmpty()) {
         TUserInterface::Get().MessageMovieDlg(
             GetLangText("TextTiskarnaNemaVlastnosti", "Tiskárna nenabízí žádné vlastnosti."), mtInformation,
             mbOK);
-    else if (Form->ShowModal() == mrOk)
-        Form->Accept();
+        return false;
+    }
+    if (Form->ShowModal() != mrOk)
+        return false;
+    Form->Accept();
+    return true;
 }
 
 TFqrv_PrinterProperties::TFqrv_PrinterProperties(Tqrv_Printer &APrinter)

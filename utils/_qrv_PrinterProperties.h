@@ -26,5 +26,5 @@ private:
     const std::vector<TPrinterOption> Options;
 };
 
-// Tells the user when the printer offers nothing.
-void EditPrinterProperties(Tqrv_Printer &APrinter);
+// Tells the user when the printer offers nothing. True when he has confirmed his choice.
+bool EditPrinterProperties(Tqrv_Printer &APrinter);

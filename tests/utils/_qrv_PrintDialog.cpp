@@ -198,11 +198,14 @@ TEST_F(PrintDialog, BeginsWithAFileWhereThereIsNoPrinter)
     TTiskarny::Tiskarny.clear();
     Settings.DefaultFileName = "Větrání, kuchyně%%%program_lang";
     Settings.DefaultPDFPath = Folder.path();
-    const QString FileName = Folder.filePath("Vetrani kuchyne.pdf");
+    Params.Titulek = "Tisk nabídky";
+    Params.FileNameSelectProc = [](TOutput &AOutput) { AOutput.FileNames[0] += " č. 1"; };
+    const QString FileName = Folder.filePath("Vetrani kuchyne c. 1.pdf");
     for (int Answer : {mrOk, mrYes}) { // the second time the file is there
         this->Answer = Answer;
         EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
             EXPECT_TRUE(F.RadioExportToFile->isChecked());
+            EXPECT_EQ(F.windowTitle(), "Tisk nabídky");
             WhenOpen<QDialog>([](QDialog &D) { D.accept(); });
             Click(*F.ButTisk);
             if (F.isVisible())
@@ -341,6 +344,7 @@ TEST_F(PrintDialog, KeepsThePropertiesOfAPrinterUntilAnotherIsChosen)
             Press(V, Qt::Key_Return);
         });
         Click(*F.ButVlastnostiTiskarny);
+        EXPECT_TRUE(TWait().Until([&] { return Runs == 2; }, 10000)); // the preview's
         Click(*F.ButTisk);
     });
     ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
