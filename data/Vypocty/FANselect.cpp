@@ -167,6 +167,14 @@ static QJsonObject Vyber(const TDotaz &D)
             {"CALC_LW5_OKT", Text(DejHluk(D, Chod, Sani))}};
 }
 
+// Between the lines of a grid: 1, 2 or 5 with zeros, so that there are four to ten
+static double DejKrok(double ANejvic)
+{
+    const double Rad = std::pow(10, std::floor(std::log10(ANejvic / 4)));
+    const double Cislice = ANejvic / 4 / Rad;
+    return Rad * (Cislice >= 5 ? 5 : Cislice >= 2 ? 2 : 1);
+}
+
 static QJsonObject Nakresli(const TDotaz &D, QSize AVelikost)
 {
     static const QTemporaryDir Slozka; // goes with the program
@@ -186,17 +194,23 @@ static QJsonObject Nakresli(const TDotaz &D, QSize AVelikost)
     P.drawText(QRectF(0, 0, AVelikost.width(), 40), Qt::AlignCenter, "UKÁZKA / SAMPLE");
     P.drawText(Plocha.adjusted(0, 0, 0, 45), Qt::AlignBottom | Qt::AlignHCenter, "m³/h");
     P.drawText(QPointF(10, 30), "Pa");
-    for (int I = 0; I <= 5; ++I) {
-        const QPointF Dole = Bod(I * Prutok / 5, 0);
-        const QPointF Vlevo = Bod(0, I * Tlak / 5);
+    const auto Nadepis = [&](const QLineF &ACara, const QRectF &AMisto, int AZarovnani, double AHodnota) {
         P.setPen(Qt::lightGray);
-        P.drawLine(Dole, {Dole.x(), Plocha.top()});
-        P.drawLine(Vlevo, {Plocha.right(), Vlevo.y()});
+        P.drawLine(ACara);
         P.setPen(Qt::black);
-        P.drawText(QRectF(Dole.x() - 40, Dole.y() + 4, 80, 20), Qt::AlignHCenter,
-                   QString::number(std::round(D.Pocet * I * Prutok / 5 * 3600)));
-        P.drawText(QRectF(0, Vlevo.y() - 10, 54, 20), Qt::AlignRight | Qt::AlignVCenter,
-                   QString::number(std::round(I * Tlak / 5)));
+        P.drawText(AMisto, AZarovnani, QString::number(AHodnota));
+    };
+    const double NaHodinu = 3600 * D.Pocet;
+    const double KrokPrutoku = DejKrok(Prutok * NaHodinu);
+    for (double Q = 0; Q <= Prutok * NaHodinu; Q += KrokPrutoku) {
+        const QPointF Dole = Bod(Q / NaHodinu, 0);
+        Nadepis({Dole, {Dole.x(), Plocha.top()}}, {Dole.x() - 40, Dole.y() + 4, 80, 20}, Qt::AlignHCenter, Q);
+    }
+    const double KrokTlaku = DejKrok(Tlak);
+    for (double p = 0; p <= Tlak; p += KrokTlaku) {
+        const QPointF Vlevo = Bod(0, p);
+        Nadepis({Vlevo, {Plocha.right(), Vlevo.y()}}, {0, Vlevo.y() - 10, 54, 20},
+                Qt::AlignRight | Qt::AlignVCenter, p);
     }
     for (const auto &[Rychlost, Barva] :
          {std::pair(NejvyssiRychlost, Qt::black), std::pair(Chod.Rychlost, Qt::red)}) {

@@ -158,8 +158,9 @@ TEST_F(VentilatoryZA, SampleLibrarySelectsFans)
 {
     ASSERT_TRUE(
         NactiKnihovnuFANselect(QCoreApplication::applicationDirPath() + "/Data/Fans_za/FANselect.dll"));
+    // In a unit of the size GURAN_040
     const TDotazVentilatoruZA Jeden = {
-        .Clanek = "900040", .Prutok = 4000, .Tlak = 350, .Sirka = 700, .Vyska = 650};
+        .Clanek = "900040", .Prutok = 4000, .Tlak = 350, .Sirka = 850, .Vyska = 600};
     const auto V = VyberVentilatorZA(Jeden);
     ASSERT_TRUE(V);
     EXPECT_TRUE(V->VypocetPlatny);
@@ -179,5 +180,6 @@ TEST_F(VentilatoryZA, SampleLibrarySelectsFans)
     EXPECT_EQ(Graf.Size(), QSize(620, 407));
     QLabel Okno;
     Okno.setPixmap(QPixmap::fromImage(Graf.Bitmap));
+    Okno.resize(Graf.Size());
     SavePicture(Okno, "GrafZA");
 }
