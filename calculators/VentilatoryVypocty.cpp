@@ -9,14 +9,19 @@ static double PrutokoveCislo(double APrutok, double AOtacky, double APrumer)
     return APrutok / 3600 / (0.0411 * AOtacky * std::pow(APrumer, 3));
 }
 
-// What the fan loses when it turns faster than it was measured for. The loss ends at a fiftieth of the
-// reference frequency.
+// The share of the pressure that is left near and above the reference frequency. Up to a fiftieth of it the
+// formula has no value, and so slow a fan loses nothing.
 static double KorekceTlaku(double APrutok, double APomerFrekvenci)
 {
     if (APomerFrekvenci <= 0.02)
         return 1;
     const double K = 7.14 * 1.35 * (1 / std::pow(APomerFrekvenci - 0.02, 15) + 0.14);
     return 1 / (1 + std::pow(APrutok / 3600 / K, 2));
+}
+
+static double Polynom(const std::array<double, 4> &A, double X)
+{
+    return A[0] + X * (A[1] + X * (A[2] + X * A[3]));
 }
 
 static QString Sloupec(const char *AZacatek, double AFrekvence)
@@ -30,12 +35,9 @@ double TTypVentilatoru::Cislo(const QString &ASloupec) const
 }
 
 // "FP" stands for the columns A1FP to A4FP.
-double TTypVentilatoru::Polynom(const QString &ASloupce, double X) const
+TTypVentilatoru::TKoeficienty TTypVentilatoru::DejKoeficienty(const QString &ASloupce) const
 {
-    double Soucet = 0;
-    for (int I = 4; I >= 1; --I)
-        Soucet = Soucet * X + Cislo('A' + QString::number(I) + ASloupce);
-    return Soucet;
+    return {Cislo("A1" + ASloupce), Cislo("A2" + ASloupce), Cislo("A3" + ASloupce), Cislo("A4" + ASloupce)};
 }
 
 std::optional<double> TTypVentilatoru::DejPrutokoveCislo(const TChodVentilatoru &AChod) const
@@ -86,15 +88,14 @@ void TTypVentilatoru::VytvorFunkciTlaku(TKrivka &OFunkce, double AFrekvence,
         return;
     const double Referencni = AReferencniFrekvence ? *AReferencniFrekvence : Cislo("F_REF");
     const double NejvetsiPrutok = DejNejvetsiPrutok(AFrekvence);
-    const double A[] = {Cislo("A1FP"), Cislo("A2FP"), Cislo("A3FP"), Cislo("A4FP")};
+    const TKoeficienty Psi = DejKoeficienty("FP");
     constexpr int PocetBodu = 40;
     for (int I = 1; I <= PocetBodu; ++I) {
         const double Prutok = std::nearbyint(I * NejvetsiPrutok / PocetBodu);
         const double Fi = PrutokoveCislo(Prutok, Otacky, Prumer);
-        const double Psi = A[0] + Fi * (A[1] + Fi * (A[2] + Fi * A[3]));
         const double Korekce =
             Prutok > 0 && Referencni > 0 ? KorekceTlaku(Prutok, AFrekvence / Referencni) : 1;
-        const double Tlak = 0.001645 * Korekce * Psi * std::pow(Prumer * Otacky, 2);
+        const double Tlak = 0.001645 * Korekce * Polynom(Psi, Fi) * std::pow(Prumer * Otacky, 2);
         if (Tlak > 0)
             OFunkce.PridejBod(Prutok, Tlak);
     }
@@ -106,7 +107,7 @@ TVykonVentilatoru TTypVentilatoru::SpoctiVykon(const TChodVentilatoru &AChod, do
     const std::optional<double> Fi = DejPrutokoveCislo(AChod);
     if (!Fi)
         return V;
-    V.Ucinnost = Polynom("NY", *Fi);
+    V.Ucinnost = Polynom(DejKoeficienty("NY"), *Fi);
     if (V.Ucinnost > 0)
         V.Vykon = std::min(AMotorVykon, AChod.Prutok / 3600 * AChod.Tlak / 1000 / V.Ucinnost);
     const double UcinnostMotoru = Cislo("NYMO");
@@ -125,7 +126,7 @@ THlukVentilatoru TTypVentilatoru::SpoctiHluk(const TChodVentilatoru &AChod, cons
     const std::optional<double> Fi = DejPrutokoveCislo(AChod);
     if (!Fi || !(AChod.Tlak > 0))
         return V;
-    double Hladina = Polynom("FL", *Fi) + 20 * std::log10(AChod.Tlak) + AZmena;
+    double Hladina = Polynom(DejKoeficienty("FL"), *Fi) + 20 * std::log10(AChod.Tlak) + AZmena;
     if (AChod.Prutok > 0)
         Hladina += 10 * std::log10(AChod.Prutok / 3600);
     const QString Sloupce = APasmoHluku == 1 ? APoloha + 'A' : APasmoHluku == 2 ? APoloha + 'B' : QString();

@@ -3,6 +3,7 @@
 #include "Hluky.h"
 #include "qrv_Types.h"
 
+#include <array>
 #include <optional>
 
 class TKrivka;
@@ -56,8 +57,10 @@ public:
                                      double AVzdalenost) const; // m
 
 private:
+    using TKoeficienty = std::array<double, 4>; // of a polynomial, from the constant on
+
     double Cislo(const QString &ASloupec) const;
-    double Polynom(const QString &ASloupce, double X) const;
+    TKoeficienty DejKoeficienty(const QString &ASloupce) const;
     std::optional<double> DejPrutokoveCislo(const TChodVentilatoru &AChod) const;
     THlukVentilatoru SpoctiHluk(const TChodVentilatoru &AChod, const QString &APoloha, int APasmoHluku,
                                 double AZmena) const;
