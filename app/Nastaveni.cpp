@@ -165,6 +165,8 @@ void LocalSettingsInit()
     TKontext &K = Kontext();
     const Tqrv_IniFile Heslo = OtevriIni(K.SitovaProgramPath + SouborHesla, /*ASmiChybet=*/true);
     K.HesloTabulek = Heslo.ReadString("APPLICATION", "TABLES PASSWORD");
+    K.FANselectUzivatel = Heslo.ReadString("FANSELECT", "USER NAME");
+    K.FANselectHeslo = Heslo.ReadString("FANSELECT", "PASSWORD");
 
     K.LokalniHodnoty = std::make_unique<TLokalniHodnotyData>(K.DataPath + "LocalSettings.xls", ftXls);
     TLokalniHodnotyData &Hodnoty = *K.LokalniHodnoty;

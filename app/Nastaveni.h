@@ -20,7 +20,8 @@ void NastavJazyk(int AVersionIndex);
 // With its installation's folder behind it, the parameter with which a local copy is started.
 constexpr char CopiedFrom[] = "/copiedfrom:";
 
-// Holds the password of the protected tables. It stays where only the program's users can read it.
+// Holds the passwords of the protected tables and of the fan selection. It stays where only the program's
+// users can read it.
 inline const QString SouborHesla = "Navrhar_S_password.ini";
 
 // A folder as it is set in a file: from the program's folder, unless it begins with "/".

@@ -17,6 +17,7 @@
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
 #include "RegisterClasses.h"
+#include "VentilatoryZA.h"
 #include "VymenikyLeelCoils_Utils.h"
 #include "VymenikyTCHKL.h"
 
@@ -76,6 +77,7 @@ static void ProgramDone()
     UkonciLeelCoilsWrapper();
     UvolniVysledkyLeelCoils();
     UvolniVymenikyTCHKL();
+    NastavFANselect(nullptr);
     GlobalLangVersions().ClearData();
     TUserInterface::Install(nullptr);
     GlobalDebugMessageWindow.reset();
@@ -97,6 +99,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     UserInit();
     KoeficientyInit();
     LangVersionInit();
+    NactiKnihovnuFANselect(Kontext().VypoctyDataPath + "Fans_za/FANselect.dll");
     NactiKnihovnuVexolan("vexolan.dll");
     KnihovnaElementuInit();
     NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");

@@ -56,7 +56,9 @@ struct TKontext : TKatalog {
 
     // --- Local settings: of the country or sales organisation
 
-    QString HesloTabulek; // opens the protected tables; never shown or logged
+    QString HesloTabulek;      // opens the protected tables; never shown or logged
+    QString FANselectUzivatel; // of the library that selects fans; as secret
+    QString FANselectHeslo;
     std::unique_ptr<TLokalniHodnotyData> LokalniHodnoty;
     QString FirmaNazev;
     QString FirmaAdresa1;

@@ -15,13 +15,14 @@ static void *Reported(void *Found)
 }
 
 // A folder in the name counts from that of the program.
-static QByteArray PathOfLibrary(const QString &AFileName)
+QString TLibrary::FilePath(const QString &AFileName)
 {
     const QFileInfo File(QDir(QCoreApplication::applicationDirPath()), AFileName);
-    return QFile::encodeName(File.path() + "/lib" + File.completeBaseName() + ".so");
+    return File.path() + "/lib" + File.completeBaseName() + ".so";
 }
 
-TLibrary::TLibrary(const QString &AFileName) : FHandle(Reported(dlopen(PathOfLibrary(AFileName), RTLD_NOW)))
+TLibrary::TLibrary(const QString &AFileName)
+    : FHandle(Reported(dlopen(QFile::encodeName(FilePath(AFileName)), RTLD_NOW)))
 {
 }
 

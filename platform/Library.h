@@ -11,6 +11,8 @@ class TLibrary {
 public:
     explicit TLibrary(const QString &AFileName);
 
+    static QString FilePath(const QString &AFileName); // where it is looked for
+
     bool IsLoaded() const { return FHandle != nullptr; }
 
     template<class TFunction>

@@ -53,6 +53,16 @@ TEST_F(Nastaveni, FoldersComeFromTheSettings)
     EXPECT_EQ(K.IniInterni->ReadInteger("A", "a"), 1);
 }
 
+TEST_F(Nastaveni, PasswordsStandInAFileOfTheirOwn)
+{
+    const TKontext &K = Priprav();
+    EXPECT_EQ(K.HesloTabulek + K.FANselectUzivatel + K.FANselectHeslo, "");
+    Zapis("Navrhar_S_password.ini",
+          "[APPLICATION]\nTABLES PASSWORD=a\n[FANSELECT]\nUSER NAME=b\nPASSWORD=c\n");
+    Priprav();
+    EXPECT_EQ(K.HesloTabulek + K.FANselectUzivatel + K.FANselectHeslo, "abc");
+}
+
 // All may write to the folder of an installation, but the computer's settings are another user's file.
 TEST_F(Nastaveni, ASharedFolderHoldsFilesOfOthers)
 {
