@@ -187,15 +187,22 @@ static bool JeChladic(TDruhElementu ADruh)
 
 void TKomora::PrevezmiVzduch(const TJednoPropojeni &AVystup)
 {
-    // An unknown state would spoil a calculated one in the season in which the chamber works.
-    if (AVystup.TeplotaZimni > TeplotaNenastavena || !(JeVObouVetvich() || JeOhrivac(DruhElementu))) {
-        ZimniProvoz->VstupniTeplota = AVystup.TeplotaZimni;
-        ZimniProvoz->VstupniVlhkost = AVystup.VlhkostZimni;
-    }
-    if (AVystup.TeplotaLetni > TeplotaNenastavena || !(JeVObouVetvich() || JeChladic(DruhElementu))) {
-        LetniProvoz->VstupniTeplota = AVystup.TeplotaLetni;
-        LetniProvoz->VstupniVlhkost = AVystup.VlhkostLetni;
-    }
+    // Exhaust air enters heat recovery on its exhaust side.
+    const bool OdvodRekuperace = JeVObouVetvich() && !AVystup.Privod;
+    const auto Prevezmi = [&](bool ALetni, double ATeplota, double AVlhkost, bool AJenZnamou) {
+        TPracovniBod *Provoz = OdvodRekuperace ? DejPracovniBod(/*APrivod=*/false, ALetni)
+                               : ALetni ? LetniProvoz.get()
+                                               : ZimniProvoz.get();
+        // An unknown state would spoil a calculated one in the season in which the chamber works.
+        if (!Provoz || (AJenZnamou && ATeplota <= TeplotaNenastavena))
+            return;
+        Provoz->VstupniTeplota = ATeplota;
+        Provoz->VstupniVlhkost = AVlhkost;
+    };
+    Prevezmi(/*ALetni=*/false, AVystup.TeplotaZimni, AVystup.VlhkostZimni,
+             JeVObouVetvich() || JeOhrivac(DruhElementu));
+    Prevezmi(/*ALetni=*/true, AVystup.TeplotaLetni, AVystup.VlhkostLetni,
+             JeVObouVetvich() || JeChladic(DruhElementu));
 }
 
 void TKomora::VytvorEditaceSousedniKomory(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
