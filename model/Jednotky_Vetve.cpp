@@ -238,17 +238,31 @@ void TJednotka::ProjdiTeploty(TKomora *AKomora)
         AKomora->ZnovuPripojit = true;
 }
 
+static std::vector<double> DejVystupniVzduch(const TKomora &AKomora)
+{
+    std::vector<double> Vzduch;
+    for (const auto &P : AKomora.Propojeni)
+        if (P && P->VzduchVen)
+            Vzduch.insert(Vzduch.end(), {P->TeplotaZimni, P->VlhkostZimni, P->TeplotaLetni, P->VlhkostLetni});
+    return Vzduch;
+}
+
 void TJednotka::ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru)
 {
-    if (std::exchange(AKomora.PriznakTeploty, 1))
-        return;
+    // Where the air of several ways meets, the chambers behind need it again when the last one has come. In a
+    // ring, or between two heat exchangers, it settles within a few rounds.
+    constexpr int NejvicePruchodu = 5;
+    ++AKomora.PriznakTeploty;
     for (const TMistoPripojeni Misto : MistaPripojeni) {
         TKomora *Soused = AKomora.DejSousedniKomoru(Misto);
         if (!Soused || !AKomora.DejPropojku(Misto)->VzduchVen)
             continue;
+        const std::vector<double> Puvodni = DejVystupniVzduch(*Soused);
         Soused->PrevezmiVzduch(*AKomora.DejPropojku(Misto));
         if (PrepocitejKomoru(*Soused))
             OZmenaRozmeru = true;
-        ProjdiTeplotyOdKomory(*Soused, OZmenaRozmeru);
+        if (Soused->PriznakTeploty == 0 ||
+            (Soused->PriznakTeploty < NejvicePruchodu && DejVystupniVzduch(*Soused) != Puvodni))
+            ProjdiTeplotyOdKomory(*Soused, OZmenaRozmeru);
     }
 }

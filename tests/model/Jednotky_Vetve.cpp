@@ -182,3 +182,24 @@ TEST_F(VetveJednotky, HandOnTheAir)
     EXPECT_EQ(Rekuperator->ZimniProvoz->VstupniTeplota, 20);
     EXPECT_EQ(Ohrivac->ZimniProvoz->VstupniTeplota, 20);
 }
+
+TEST_F(VetveJednotky, HandOnTheAirOfTheLastWayToo)
+{
+    TUzel *Rozdeleni = Pridej(_deVolnyProstor);
+    TUzel *Ohrivac = Pridej(_deOhrivacVodni);
+    TUzel *Spojeni = Pridej(_deVolnyProstor);
+    TUzel *Filtr = Pridej(_deFiltr);
+    Otevri(Rozdeleni, _stL, /*AVzduchVen=*/false, /*APrivod=*/true);
+    Spoj(Rozdeleni, _stP, Spojeni, _stL);
+    Spoj(Rozdeleni, _stD, Ohrivac, _stH);
+    Spoj(Ohrivac, _stP, Spojeni, _stD);
+    Spoj(Spojeni, _stP, Filtr, _stL);
+    Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -12;
+    Jednotka->NastavVychoziTeploty();
+    Jednotka->ProjdiTeploty(Rozdeleni);
+    EXPECT_EQ(Filtr->ZimniProvoz->VstupniTeplota, 15);
+
+    Spoj(Filtr, _stP, Rozdeleni, _stL); // a ring comes to an end
+    Jednotka->ProjdiTeploty(Rozdeleni);
+    EXPECT_LE(Filtr->PriznakTeploty, 5);
+}
