@@ -150,18 +150,18 @@ void TJednotka::SeradKomoryVeVetvich()
         Razeni.Dokonci();
     }
 
-    std::vector<TKomora *> Zbyle;
+    // What no air reaches from outside
     for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
-        const auto JeVe = [&](const std::vector<TKomora *> &AVetev) {
-            return std::find(AVetev.begin(), AVetev.end(), Komora) != AVetev.end();
+        const auto JeVeVetvi = [&](bool APrivod) {
+            const std::vector<TKomora *> &Vetev = SeznamKomor.DejVetev(APrivod);
+            return std::find(Vetev.begin(), Vetev.end(), Komora) != Vetev.end();
         };
-        if (!JeVe(SeznamKomor.PrivodniVetev) && !JeVe(SeznamKomor.OdvodniVetev))
-            Zbyle.push_back(Komora);
-    }
-    for (TKomora *Komora : Zbyle)
+        if (JeVeVetvi(true) || JeVeVetvi(false))
+            continue;
         for (const bool Privod : {true, false})
             if (Komora->PatriDoVetve(Privod))
                 SeznamKomor.DejVetev(Privod).push_back(Komora);
+    }
 }
 
 // --- Air

@@ -187,12 +187,9 @@ static bool JeChladic(TDruhElementu ADruh)
 
 void TKomora::PrevezmiVzduch(const TJednoPropojeni &AVystup)
 {
-    // Exhaust air enters heat recovery on its exhaust side.
-    const bool OdvodRekuperace = JeVObouVetvich() && !AVystup.Privod;
     const auto Prevezmi = [&](bool ALetni, double ATeplota, double AVlhkost, bool AJenZnamou) {
-        TPracovniBod *Provoz = OdvodRekuperace ? DejPracovniBod(/*APrivod=*/false, ALetni)
-                               : ALetni ? LetniProvoz.get()
-                                               : ZimniProvoz.get();
+        // Exhaust air enters heat recovery on its exhaust side.
+        TPracovniBod *Provoz = DejPracovniBod(JeVObouVetvich() ? AVystup.Privod : Privod, ALetni);
         // An unknown state would spoil a calculated one in the season in which the chamber works.
         if (!Provoz || (AJenZnamou && ATeplota <= TeplotaNenastavena))
             return;
