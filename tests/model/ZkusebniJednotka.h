@@ -50,7 +50,6 @@ protected:
 
     // Edits it as AZmena does in the dialog.
     TVysledekUpravy Uprav(TKomora *AKomora, const std::function<void(TZkusebniKomora &)> &AZmena);
-    void Srovnej(); // places all chambers from the first one on, as the unit does after an edit
 
     QString Rada() const; // the chambers from the left: "ID X1..X2, ..."; checks that their links agree
     QString Ceny() const; // codes of the price list
