@@ -52,6 +52,8 @@ protected:
     TVysledekUpravy Uprav(TKomora *AKomora, const std::function<void(TZkusebniKomora &)> &AZmena);
     void Srovnej(); // places all chambers from the first one on, as the unit does after an edit
 
+    void NastavKoty(); // the unit's sizes, its dimension lines and labels
+
     QString Rada() const; // the chambers from the left: "ID X1..X2, ..."; checks that their links agree
     QString Ceny() const; // codes of the price list
 
