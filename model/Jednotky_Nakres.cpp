@@ -131,10 +131,12 @@ void TJednotka::NastavNakres_2(TCAD_Nakres &ANakres, const Tqrv_CAD_PaintSetting
     NastavPohled(ANakres, _pohledZpredu, APohledy.Narys);
     NastavPohled(ANakres, _pohledShora, APohledy.Pudorys);
 
-    // More than usual when many dimension lines lie between the views
-    const int Mezera = PI.MmToDots_Y(std::max(25.0, DejMistoProKoty(APohledy, 10).MezeraSvisla));
-    const double Meritko = std::min((PI.Width - 2 * PI.SirkaOkraje) / CelaDelka,
-                                    (PI.Height - 2 * PI.SirkaOkraje - Mezera) / (CelaSirka + CelaVyska));
+    // 25 mm between the views, or more for their dimension lines
+    const TMistoNaListu Koty = DejMistoProKoty(APohledy, /*AMezera=*/0);
+    const int Mezera = PI.MmToDots_Y(std::max(25.0, Koty.MezeraSvisla + 10));
+    const int VolnaSirka = PI.Width - 2 * PI.SirkaOkraje - PI.MmToDots_X(Koty.Sirka);
+    const int VolnaVyska = PI.Height - 2 * PI.SirkaOkraje - std::max(Mezera, PI.MmToDots_Y(Koty.Vyska + 10));
+    const double Meritko = std::min(VolnaSirka / CelaDelka, VolnaVyska / (CelaSirka + CelaVyska));
     if (Meritko <= 0)
         return ANakres.SmazVsechnyElementySceny(); // no room for them
     const Tqrv_Point3D DoPocatku = {-X1, -Y1, -Z1};

@@ -134,6 +134,12 @@ TEST_F(NakresJednotky, ThePlanLiesBelowTheFrontView)
     EXPECT_GT(ZkontrolujKoty(_pohledShora), 3);
     Uloz("List2");
 
+    for (TJednotkaKota *Kota : Jednotka->SeznamKot.Items<TJednotkaKota>())
+        Kota->Odstup = 40;
+    Jednotka->NastavNakres_2(Nakres, Nakres.PaintInfo(), {.Narys = Narys.get(), .Pudorys = Pudorys.get()});
+    EXPECT_LT(DejMeze(_pohledShora).MaxZ, P.MaxZ); // makes room for them
+    Uloz("List2_40");
+
     Jednotka->CelaSirka = 0;
     Jednotka->NastavNakres_2(Nakres, Nakres.PaintInfo(), {.Narys = Narys.get(), .Pudorys = Pudorys.get()});
     EXPECT_EQ(Nakres.DejPocetElementuSceny(), 0);
