@@ -80,11 +80,11 @@ void TJednotka::NastavNakres_1(TCAD_Nakres &ANakres, TParametryKresleni &AParame
     NastavPohled(ANakres, _pohledZpredu, &AParametry);
 }
 
-// The room that dimension lines take between the views and around them.
 namespace {
 
-struct TMistoNaListu { // mm of paper
-    double Sirka = 0;  // that the views leave free
+// What views leave free for their dimension lines, mm of paper.
+struct TMistoNaListu {
+    double Sirka = 0; // of the whole sheet
     double Vyska = 0;
     double MezeraVodorovna = 0; // between the side view and the others
     double MezeraSvisla = 0;    // between front view and plan
