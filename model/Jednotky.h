@@ -38,10 +38,10 @@ struct TMezeryNaListu { // between the views, mm of paper
 // An air-handling unit: chambers that stand against each other, in a supply and an exhaust branch. All edits
 // go through it and end in ProvedVypocty.
 //
-// A walk along the connections replaces all chambers by copies. So keep IDs across an operation, not
-// pointers. The sources: Jednotky (life, lookups), _Pripojeni (placing and walks), _Upravy (editing),
-// _Prutoky (flows, fans, noise), _Vypocty (pipeline), _Kontroly, _Ecodesign, _Ceny (weight, prices,
-// texts), _Rozmery, _Nakres, _Ulozeni.
+// An edit may take out chambers, and undoing it replaces them all. So keep IDs across an operation, not
+// pointers. The sources: Jednotky (life, lookups), _Pripojeni (placing and walks), _Vetve (branches and ways
+// of the air), _Upravy (editing), _Prutoky (flows, fans, noise), _Vypocty (pipeline), _Kontroly, _Ecodesign,
+// _Rozmery, _Ceny (weight, prices, texts), _Nakres, _Ulozeni.
 class TJednotka : public Tqrv_WithValues<TZarizeni, TJednotkaHodnoty> {
 public:
     TJednotka() : Tqrv_WithValues(_deJednotka) {}
@@ -66,6 +66,31 @@ public:
                                  TMistoPripojeni AMisto2, bool APropojit);
     // Links every free opening to the chambers that touch it.
     void PripojVsechnySousedy(TKomora *AKomora);
+    // Places all chambers anew, each against the one from which the walk has come. They then stand in the
+    // list in the order of the walk.
+    void ProjdiPripojeni(); // from the first chamber
+    void ProjdiPripojeniOdKomory(TKomora *AKomora);
+    void ProjdiRozmery();
+    void NastavVsechnyPokracovani();
+
+    // --- Room between the chambers
+
+    bool JeVolnyProstor(const TKvadr &AKvadr) const;
+    // Whether what lies over the box, seen along Y or Z, ends beyond its upper side or, without ANahore,
+    // before it. AKomora does not count.
+    bool JeZakrytaPlocha(const TKomora *AKomora, const TKvadr &AKvadr, int AOsa, bool ANahore) const;
+    void NastavVolnoOkoloKomor();
+
+    // --- Branches and air
+
+    void SeradKomoryVeVetvich(); // in the order of the air
+    bool ExistujeCesta(const TKomora *AKomora1, const TKomora *AKomora2) const;
+    // Along the openings with AVzduchVen, the first chamber included.
+    int DejPocetKomorNaTrase(const TKomora *AKomora, const TKomora::THledanySoused &AHledane) const;
+    void NastavVychoziTeploty(); // the unit's air enters its open inlets
+    // Hands the air on from chamber to chamber. The first one gets ZnovuPripojit when another coil has
+    // changed the size of any.
+    void ProjdiTeploty(TKomora *AKomora);
 
     // --- The unit's size and casing
 
@@ -107,6 +132,8 @@ private:
     void PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB);
     static bool LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, const TKomora &B,
                                  TMistoPripojeni AMistoB);
+    std::vector<TKomora *> NajdiVstupyVetve(bool APrivod) const;
+    void ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru);
 
     void NactiRozmeryPanelu();
     bool MaRozmery() const { return CelaDelka > 0 && CelaSirka > 0 && CelaVyska > 0; }

@@ -18,6 +18,7 @@ void TJednotka::NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametr
     TOdstupKot &Odstup = AParametry.OdstupKot;
     Odstup.Init(/*AVychoziOdstup1=*/12, /*AVychoziOdstup2=*/8, /*AKrokKoty=*/8, /*AVyskaTextu=*/6,
                 /*AKrokSipky=*/6);
+    NastavVolnoOkoloKomor(); // what stands free shows its arrows
     for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
         Komora->NastavNakresZarizeni(ANakres, AParametry);
     Odstup.NastavNoveOdstupy();

@@ -1,6 +1,9 @@
 #include "Jednotky.h"
 
+#include "qrv_VCL_GraphicsUtils.h"
 #include "Rady.h"
+
+// --- Placing
 
 TVysledekUpravy TJednotka::PripojKomory(TKomora *AKomora1, TMistoPripojeni AMisto1, TKomora *AKomora2,
                                         TMistoPripojeni AMisto2, bool APropojit)
@@ -114,4 +117,137 @@ void TJednotka::PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMi
     PropojkaB.SousedniKomoraID = A.ID;
     PropojkaB.MistoSouseda = AMistoA;
     B.NastavSmerVzduchuNaPropojce(AMistoB, !PropojkaA.VzduchVen);
+}
+
+// --- Walks
+
+void TJednotka::ProjdiPripojeni()
+{
+    ProjdiPripojeniOdKomory(SeznamKomor.GetObjectAt<TKomora>(0));
+}
+
+void TJednotka::ProjdiPripojeniOdKomory(TKomora *AKomora)
+{
+    if (!AKomora)
+        return;
+    struct TKrok {
+        TKomora *Komora = nullptr;
+        TMistoPripojeni Misto = _stP;
+        TKomora *Predchozi = nullptr; // null where a walk begins
+        TMistoPripojeni MistoPredchozi = _stP;
+    };
+    std::vector<TKrok> Kroky;
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        Komora->PriznakPripojeni = 0;
+
+    // All types before all places: a new type may change the length of a block that has begun before it.
+    const std::function<void(const TKrok &)> JdiNaKomoru = [&](const TKrok &AKrok) {
+        TKomora &Komora = *AKrok.Komora;
+        Kroky.push_back(AKrok);
+        Komora.PriznakPripojeni = 1;
+        if (AKrok.Predchozi) {
+            Komora.UrciTypPodleSouseda(AKrok.Predchozi, AKrok.MistoPredchozi);
+            Komora.NastavPokracovani();
+        }
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            TKomora *Soused = Komora.DejSousedniKomoru(Misto);
+            if (Soused && !Soused->PriznakPripojeni)
+                JdiNaKomoru({Soused, Komora.DejMistoPripojeniSouseda(Misto), &Komora, Misto});
+        }
+    };
+    JdiNaKomoru({AKomora});
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (!Komora->PriznakPripojeni)
+            JdiNaKomoru({Komora});
+
+    int Index = 0;
+    for (const auto &[Komora, Misto, Predchozi, MistoPredchozi] : Kroky) {
+        Komora->NastavPokracovani();
+        if (Predchozi && PripojKomory(Predchozi, MistoPredchozi, Komora, Misto, /*APropojit=*/true) ==
+                             TVysledekUpravy::Hotovo)
+            Komora->NastavPolohuDleSouseda(*Predchozi, MistoPredchozi, Misto);
+        else
+            Komora->NastavOkraje(true, true, true);
+        Komora->ZnovuPripojit = false;
+        Komora->PriznakIndexu = ++Index;
+    }
+    SeznamKomor.SortBy([](const Tqrv_Persistent *A, const Tqrv_Persistent *B) {
+        return static_cast<const TKomora *>(A)->PriznakIndexu -
+               static_cast<const TKomora *>(B)->PriznakIndexu;
+    });
+}
+
+void TJednotka::ProjdiRozmery()
+{
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        Komora->NastavRozmery();
+        Komora->NastavPokracovani();
+    }
+}
+
+void TJednotka::NastavVsechnyPokracovani()
+{
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        Komora->NastavPokracovani();
+}
+
+// --- Room between the chambers
+
+// Seen along an axis, one lies over the other.
+static bool PrekryvajiSe(const TKvadr &A, const TKvadr &B, int AOsa)
+{
+    const auto Prumet = [AOsa](const TKvadr &K) {
+        return AOsa == _osaX   ? Tqrv_RectFloat{K.Y1, K.Z1, K.Y2, K.Z2}
+               : AOsa == _osaY ? Tqrv_RectFloat{K.X1, K.Z1, K.X2, K.Z2}
+                               : Tqrv_RectFloat{K.X1, K.Y1, K.X2, K.Y2};
+    };
+    return RectanglesOverlap(Prumet(A), Prumet(B), Tqrv_Overlap::Strict);
+}
+
+bool TJednotka::JeVolnyProstor(const TKvadr &AKvadr) const
+{
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (PrekryvajiSe(AKvadr, Komora->DejKvadr(), _osaX) &&
+            PrekryvajiSe(AKvadr, Komora->DejKvadr(), _osaY))
+            return false;
+    return true;
+}
+
+bool TJednotka::JeZakrytaPlocha(const TKomora *AKomora, const TKvadr &AKvadr, int AOsa, bool ANahore) const
+{
+    if (AOsa != _osaY && AOsa != _osaZ)
+        return true;
+    const auto DejHorniStranu = [AOsa](const TKvadr &K) { return AOsa == _osaY ? K.Y2 : K.Z2; };
+    const double Strana = DejHorniStranu(AKvadr);
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        const TKvadr Kvadr = Komora->DejKvadr();
+        if (Komora == AKomora || !PrekryvajiSe(AKvadr, Kvadr, AOsa))
+            continue;
+        if (ANahore ? DejHorniStranu(Kvadr) < Strana : DejHorniStranu(Kvadr) > Strana)
+            return false;
+    }
+    return true;
+}
+
+void TJednotka::NastavVolnoOkoloKomor()
+{
+    const auto NastavVolno = [](bool &OPred, bool &OZa, double AStrana, double AStranaDruhe) {
+        OPred = OPred && AStranaDruhe >= AStrana;
+        OZa = OZa && AStranaDruhe <= AStrana;
+    };
+    for (TKomora *A : SeznamKomor.Items<TKomora>()) {
+        A->JeVolnoVlevoOdKomory = A->JeVolnoVpravoOdKomory = true;
+        A->JeVolnoPredKomorou = A->JeVolnoZaKomorou = true;
+        A->JeVolnoPodKomorou = A->JeVolnoNadKomorou = true;
+        for (const TKomora *B : SeznamKomor.Items<TKomora>()) {
+            if (B == A)
+                continue;
+            if (PrekryvajiSe(A->DejKvadr(), B->DejKvadr(), _osaX))
+                NastavVolno(A->JeVolnoVlevoOdKomory, A->JeVolnoVpravoOdKomory, A->X2, B->X2);
+            if (PrekryvajiSe(A->DejKvadr(), B->DejKvadr(), _osaY))
+                NastavVolno(A->JeVolnoPredKomorou, A->JeVolnoZaKomorou, A->Y2, B->Y2);
+            if (PrekryvajiSe(A->DejKvadr(), B->DejKvadr(), _osaZ))
+                NastavVolno(A->JeVolnoPodKomorou, A->JeVolnoNadKomorou, A->Z2, B->Z2);
+        }
+    }
 }

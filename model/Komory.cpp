@@ -187,15 +187,19 @@ static bool JeChladic(TDruhElementu ADruh)
 
 void TKomora::PrevezmiVzduch(const TJednoPropojeni &AVystup)
 {
-    // An unknown state would spoil a calculated one in the season in which the chamber works.
-    if (AVystup.TeplotaZimni > TeplotaNenastavena || !(JeVObouVetvich() || JeOhrivac(DruhElementu))) {
-        ZimniProvoz->VstupniTeplota = AVystup.TeplotaZimni;
-        ZimniProvoz->VstupniVlhkost = AVystup.VlhkostZimni;
-    }
-    if (AVystup.TeplotaLetni > TeplotaNenastavena || !(JeVObouVetvich() || JeChladic(DruhElementu))) {
-        LetniProvoz->VstupniTeplota = AVystup.TeplotaLetni;
-        LetniProvoz->VstupniVlhkost = AVystup.VlhkostLetni;
-    }
+    const auto Prevezmi = [&](bool ALetni, double ATeplota, double AVlhkost, bool AJenZnamou) {
+        // Exhaust air enters heat recovery on its exhaust side.
+        TPracovniBod *Provoz = DejPracovniBod(JeVObouVetvich() ? AVystup.Privod : Privod, ALetni);
+        // An unknown state would spoil a calculated one in the season in which the chamber works.
+        if (!Provoz || (AJenZnamou && ATeplota <= TeplotaNenastavena))
+            return;
+        Provoz->VstupniTeplota = ATeplota;
+        Provoz->VstupniVlhkost = AVlhkost;
+    };
+    Prevezmi(/*ALetni=*/false, AVystup.TeplotaZimni, AVystup.VlhkostZimni,
+             JeVObouVetvich() || JeOhrivac(DruhElementu));
+    Prevezmi(/*ALetni=*/true, AVystup.TeplotaLetni, AVystup.VlhkostLetni,
+             JeVObouVetvich() || JeChladic(DruhElementu));
 }
 
 void TKomora::VytvorEditaceSousedniKomory(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)

@@ -36,7 +36,7 @@ protected:
         Filtr->Y1 = 200;
         Filtr->Z1 = 300;
         Vloz(_deFiltr, Vloz(_deOhrivacVodni, Filtr, _stP), _stP);
-        Srovnej();
+        Jednotka->ProjdiPripojeni();
         TKomora *Horni = Vloz(_deOhrivacVodni);
         Horni->X1 = Filtr->X2;
         Horni->Y1 = Filtr->Y1;
@@ -50,7 +50,7 @@ protected:
     {
         auto P = Create<TParametryKresleni>();
         P->PohledCelkovy = P->PohledDilci = APohled;
-        P->Obsah = _obsahKoty | _obsahNazevPohledu | _obsahVnitrniSipky | _obsahVnitrniSipkyVzdy;
+        P->Obsah = _obsahKoty | _obsahNazevPohledu | _obsahVnitrniSipky;
         P->BarvaCary = clBlack;
         return P;
     }
@@ -85,6 +85,7 @@ protected:
 
     void Uloz(const QString &ANazev, Tqrv_CAD_ViewDirection APohled = Tqrv_CAD_ViewDirection::_qrv_ViewFront)
     {
+        Nakres.ProvedKompletniPreklad();
         EXPECT_EQ(Nakres.GetError().TextChyba(), "");
         const QString Slozka = qEnvironmentVariable("PICTURES");
         if (Slozka.isEmpty())

@@ -212,7 +212,7 @@ TEST_F(ZkusebniJednotka, AnEditedChamberStaysBesideItsNeighbours)
     Uprav(Filtr, [](TKomora &K) { K.NastavTyp("F10_F7"); });
     EXPECT_EQ(Jednotka->Priznak, 1); // one of the two has to move
     EXPECT_TRUE(Filtr->ZnovuPripojit);
-    Srovnej();
+    Jednotka->ProjdiPripojeni();
     EXPECT_EQ(Rada(), "3 -433.3..0, 1 0..433.3, 2 433.3..733.3");
 
     TZkusebniKomora::Dialog = [&](TZkusebniKomora &K) { return NastavG4(K), false; };
@@ -228,12 +228,12 @@ TEST_F(ZkusebniJednotka, AnEditJoinsTwoChambersAndPartsThem)
     TKomora *Filtr = Vloz(_deFiltr);
     TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
     Uprav(Filtr, [](TKomora &K) { K.Zkompaktneni[_stP] = K.LzeZkompaktnit(_stP); });
-    Srovnej();
+    Jednotka->ProjdiPripojeni();
     EXPECT_EQ(Rada(), "1 78.3..433.3, 2 433.3..678.3"); // 600 mm in all
     EXPECT_EQ(Ceny(), "C-FO");
 
     Uprav(Ohrivac, [](TKomora &K) { K.Zkompaktneni[_stL] = false; });
-    Srovnej();
+    Jednotka->ProjdiPripojeni();
     EXPECT_EQ(Rada(), "1 0..433.3, 2 433.3..733.3");
     EXPECT_EQ(Ceny(), "C-F7 C-OHV");
 }
@@ -244,14 +244,14 @@ TEST_F(ZkusebniJednotka, AMirroredRowRunsTheOtherWay)
     TKomora *Ohrivac = Vloz(_deOhrivacVodni, Filtr, _stP);
     Vloz(_deFiltr, Ohrivac, _stP);
     Uprav(Filtr, [](TKomora &K) { K.Zkompaktneni[_stP] = true; });
-    Srovnej();
+    Jednotka->ProjdiPripojeni();
     const QString Puvodni = Rada();
     const auto Otoc = [&] {
         for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
             Komora->ZrcadloveOtoc(_osaX);
         for (TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
             Komora->NastavZkompaktneni();
-        Srovnej();
+        Jednotka->ProjdiPripojeni();
     };
     Otoc();
     EXPECT_EQ(Rada(), "3 -1111.6..-678.3, 2 -678.3..-433.3, 1 -433.3..-78.3");
@@ -276,7 +276,7 @@ TEST_F(ZkusebniJednotka, ATakenOutChamberLeavesNothingBehind)
     EXPECT_FALSE(Filtr->JeKompaktVzduchove);
     EXPECT_EQ(Jednotka->PripojKomory(Filtr, _stP, Posledni, _stL, /*APropojit=*/true),
               TVysledekUpravy::Hotovo);
-    Srovnej();
+    Jednotka->ProjdiPripojeni();
     EXPECT_EQ(Rada().section(' ', -1), QString("%1..%2").arg(Filtr->X2).arg(Filtr->X2 + 433.3));
     EXPECT_EQ(Ceny(), "C-F7 C-F7");
 }

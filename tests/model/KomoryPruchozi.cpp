@@ -171,7 +171,7 @@ TEST_F(PruchoziKomory, AFreeDuctOpeningIsAsLargeAsItsCuff)
     TPruchoziKomora *Filtr = Pridej();
     const TKomora *Konec = Pridej(_deKoncovyElement, Filtr, _stP);
     TPruchoziKomora *Mezi = Pridej(_deFiltr, Filtr, _stP);
-    Srovnej();
+    Jednotka->ProjdiPripojeni();
     EXPECT_EQ(Popis(*Filtr), "300x500x400 500x400@250,200 PT4");
     EXPECT_EQ(Popis(*Mezi), "300x500x400 500x400@250,200 PT2");
     Jednotka->SeznamKomor.VyjmiKomoru(Konec);

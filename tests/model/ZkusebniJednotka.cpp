@@ -164,23 +164,6 @@ TVysledekUpravy ZkusebniJednotka::Uprav(TKomora *AKomora,
     return Vysledek;
 }
 
-void ZkusebniJednotka::Srovnej()
-{
-    std::vector<TKomora *> Umistene = {Jednotka->SeznamKomor.GetObjectAt<TKomora>(0)};
-    Umistene[0]->NastavOkraje(true, true, true);
-    for (size_t I = 0; I < Umistene.size(); ++I)
-        for (const TMistoPripojeni Misto : MistaPripojeni) {
-            TKomora *Soused = Umistene[I]->DejSousedniKomoru(Misto);
-            if (!Soused || std::find(Umistene.begin(), Umistene.end(), Soused) != Umistene.end())
-                continue;
-            Soused->NastavPokracovani();
-            EXPECT_EQ(Jednotka->PripojKomory(Umistene[I], Misto, Soused,
-                                             Umistene[I]->DejMistoPripojeniSouseda(Misto), true),
-                      TVysledekUpravy::Hotovo);
-            Umistene.push_back(Soused);
-        }
-}
-
 QString ZkusebniJednotka::Ceny() const
 {
     TListObjects Polozky;

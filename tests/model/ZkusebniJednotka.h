@@ -50,7 +50,6 @@ protected:
 
     // Edits it as AZmena does in the dialog.
     TVysledekUpravy Uprav(TKomora *AKomora, const std::function<void(TZkusebniKomora &)> &AZmena);
-    void Srovnej(); // places all chambers from the first one on, as the unit does after an edit
 
     void NastavKoty(); // the unit's sizes, its dimension lines and labels
 
