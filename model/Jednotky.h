@@ -23,13 +23,25 @@ struct TJednotkaHodnoty {
     int PredchoziAktivniKomoraID = 0;
 };
 
+// What a sheet shows, each with what its view draws; null leaves the view out.
+struct TPohledyNaListu {
+    TParametryKresleni *Narys = nullptr;
+    TParametryKresleni *Pudorys = nullptr;
+    TParametryKresleni *Bokorys = nullptr;
+};
+
+struct TMezeryNaListu { // between the views, mm of paper
+    double Vychozi = 0; // besides their dimension lines
+    double Minimalni = 0;
+};
+
 // An air-handling unit: chambers that stand against each other, in a supply and an exhaust branch. All edits
 // go through it and end in ProvedVypocty.
 //
 // An edit may take out chambers, and undoing it replaces them all. So keep IDs across an operation, not
 // pointers. The sources: Jednotky (life, lookups), _Pripojeni (placing and walks), _Vetve (branches and ways
 // of the air), _Upravy (editing), _Prutoky (flows, fans, noise), _Vypocty (pipeline), _Kontroly, _Ecodesign,
-// _Ceny (sizes, weight, prices, texts), _Nakres, _Ulozeni.
+// _Rozmery, _Ceny (weight, prices, texts), _Nakres, _Ulozeni.
 class TJednotka : public Tqrv_WithValues<TZarizeni, TJednotkaHodnoty> {
 public:
     TJednotka() : Tqrv_WithValues(_deJednotka) {}
@@ -82,6 +94,7 @@ public:
 
     // --- The unit's size and casing
 
+    void SpoctiRozmery();
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     std::optional<TKvadr> DejCelyKvadr() const override { return TKvadr{X1, Y1, Z1, X2, Y2, Z2}; }
     QString VelikostID(int AVelikost = 0) const; // column of the unit sizes; 0 is that of the unit
@@ -92,6 +105,19 @@ public:
         int Vychozi = 0;
     };
     TProvedeniPlaste DejMoznaProvedeniPlaste() const;
+
+    // --- Drawing
+
+    void NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametry) override;
+    // Sheets with one view, with front view and plan, and with up to three that keep room for their dimension
+    // lines. They replace what is in the drawing.
+    void NastavNakres_1(TCAD_Nakres &ANakres, TParametryKresleni &AParametry);
+    void NastavNakres_2(TCAD_Nakres &ANakres, const Tqrv_CAD_PaintSettings &PI,
+                        const TPohledyNaListu &APohledy);
+    void NastavNakres_3(TCAD_Nakres &ANakres, const Tqrv_CAD_PaintSettings &PI,
+                        const TPohledyNaListu &APohledy, const TMezeryNaListu &AMezery);
+    void NastavNakresProDXF(TCAD_Nakres &ANakres, const TObsahExportuDXF &AObsah) override;
+    Tqrv_CAD_ViewDirection DejHlavniPohled() const override;
 
     TSeznamKomor SeznamKomor;
 
@@ -108,4 +134,11 @@ private:
                                  TMistoPripojeni AMistoB);
     std::vector<TKomora *> NajdiVstupyVetve(bool APrivod) const;
     void ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru);
+
+    void NactiRozmeryPanelu();
+    bool MaRozmery() const { return CelaDelka > 0 && CelaSirka > 0 && CelaVyska > 0; }
+
+    void NastavPohled(TCAD_Nakres &ANakres, TPohled APohled, TParametryKresleni *AParametry);
+    void NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
+    void NastavNakresNazevPohledu(TCAD_Nakres &ANakres, TParametryKresleni &AParametry) const;
 };

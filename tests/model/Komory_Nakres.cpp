@@ -47,29 +47,6 @@ protected:
         return Nazvy;
     }
 
-    void NastavKoty()
-    {
-        TMeze Meze;
-        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-            Komora->MezeGrafickychRozmeru(Meze);
-        TJednotka &J = *Jednotka;
-        J.X1 = J.GrafickyOkrajX1 = Meze.Kvadr->X1;
-        J.Y1 = J.GrafickyOkrajY1 = Meze.Kvadr->Y1;
-        J.Z1 = J.GrafickyOkrajZ1 = Meze.Kvadr->Z1;
-        J.X2 = J.GrafickyOkrajX2 = Meze.Kvadr->X2;
-        J.Y2 = J.GrafickyOkrajY2 = Meze.Kvadr->Y2;
-        J.Z2 = J.GrafickyOkrajZ2 = Meze.Kvadr->Z2;
-        for (TKomora *Komora : J.SeznamKomor.Items<TKomora>()) {
-            Komora->VytvorKoty(J.SeznamKot);
-            Komora->NastavPripojeniNaVzduchPopisy(J.PripojeniNaVzduchPopisy);
-        }
-        for (TJednotkaKota *Kota : J.SeznamKot.Items<TJednotkaKota>()) {
-            Kota->Odstup = 5 * (Kota->Priorita + 1);
-            for (const TJednotkaKota *Jina : J.SeznamKot.Items<TJednotkaKota>())
-                Kota->Duplicitni |= Jina != Kota && !Jina->Duplicitni && JsouKotyStejne(*Jina, *Kota);
-        }
-    }
-
     void Nakresli(const TKnihovnaElementu &AKnihovna, int APohled, QImage &OObraz, int AY)
     {
         TCAD_Nakres Nakres(&AKnihovna);
@@ -79,7 +56,7 @@ protected:
             Komora->NastavNakresZarizeni(Nakres, *Parametry);
         for (const TNakresPopis *Popis : Jednotka->PripojeniNaVzduchPopisy.Items<TNakresPopis>())
             Popis->NastavNakres(Nakres, *Parametry);
-        Jednotka->NastavNakres(Nakres, *Parametry);
+        Jednotka->TZarizeni::NastavNakres(Nakres, *Parametry);
 
         TCanvas Canvas(&OObraz, 96);
         Tqrv_CAD_PaintInfo PI;
@@ -188,7 +165,7 @@ TEST_F(NakresKomor, DimensionLinesAreChosenByAxisAndElement)
     for (const auto &[Obsah, Pocet] : Cases) {
         TCAD_Nakres Nakres;
         Parametry->Obsah = Obsah;
-        Jednotka->NastavNakres(Nakres, *Parametry);
+        Jednotka->TZarizeni::NastavNakres(Nakres, *Parametry);
         EXPECT_EQ(Nakres.DejPocetElementuSceny(), Pocet) << Obsah;
     }
 }

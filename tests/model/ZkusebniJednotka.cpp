@@ -174,3 +174,18 @@ QString ZkusebniJednotka::Ceny() const
         Kody += Polozka->CenikID;
     return Kody.join(' ');
 }
+
+void ZkusebniJednotka::NastavKoty()
+{
+    TJednotka &J = *Jednotka;
+    J.SpoctiRozmery();
+    for (TKomora *Komora : J.SeznamKomor.Items<TKomora>()) {
+        Komora->VytvorKoty(J.SeznamKot);
+        Komora->NastavPripojeniNaVzduchPopisy(J.PripojeniNaVzduchPopisy);
+    }
+    for (TJednotkaKota *Kota : J.SeznamKot.Items<TJednotkaKota>()) {
+        Kota->Odstup = 5 * (Kota->Priorita + 1);
+        for (const TJednotkaKota *Jina : J.SeznamKot.Items<TJednotkaKota>())
+            Kota->Duplicitni |= Jina != Kota && !Jina->Duplicitni && JsouKotyStejne(*Jina, *Kota);
+    }
+}

@@ -51,6 +51,8 @@ protected:
     // Edits it as AZmena does in the dialog.
     TVysledekUpravy Uprav(TKomora *AKomora, const std::function<void(TZkusebniKomora &)> &AZmena);
 
+    void NastavKoty(); // the unit's sizes, its dimension lines and labels
+
     QString Rada() const; // the chambers from the left: "ID X1..X2, ..."; checks that their links agree
     QString Ceny() const; // codes of the price list
 

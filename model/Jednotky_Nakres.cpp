@@ -1,0 +1,215 @@
+#include "Jednotky.h"
+#include "NakresPopisy.h"
+#include "ParametryKresleni.h"
+#include "qrv_CAD_Nakres.h"
+#include "qrv_TextSize.h"
+#include "Rady.h"
+
+Tqrv_CAD_ViewDirection TJednotka::DejHlavniPohled() const
+{
+    const bool Shora = Rada == _radaGURAN ? JednotkaOtocena_X90 : Rada == _radaFENKO || Rada == _radaDAVLA;
+    return Shora ? Tqrv_CAD_ViewDirection::_qrv_ViewTop : Tqrv_CAD_ViewDirection::_qrv_ViewFront;
+}
+
+// --- One view
+
+void TJednotka::NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametry)
+{
+    TOdstupKot &Odstup = AParametry.OdstupKot;
+    Odstup.Init(/*AVychoziOdstup1=*/12, /*AVychoziOdstup2=*/8, /*AKrokKoty=*/8, /*AVyskaTextu=*/6,
+                /*AKrokSipky=*/6);
+    NastavVolnoOkoloKomor(); // what stands free shows its arrows
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+        Komora->NastavNakresZarizeni(ANakres, AParametry);
+    Odstup.NastavNoveOdstupy();
+    Striska->NastavNakres(ANakres, AParametry);
+    Odstup.NastavNoveOdstupy();
+    Ram->NastavNakres(ANakres, AParametry);
+    Odstup.NastavNoveOdstupy();
+    NastavNakresPopisy(ANakres, AParametry);
+    TZarizeni::NastavNakres(ANakres, AParametry);
+    NastavNakresNazevPohledu(ANakres, AParametry);
+}
+
+void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const
+{
+    for (const TNakresPopis *Popis : PripojeniNaVzduchPopisy.Items<TNakresPopis>())
+        Popis->NastavNakres(ANakres, AParametry);
+}
+
+// Left of the dimension lines, at the top.
+void TJednotka::NastavNakresNazevPohledu(TCAD_Nakres &ANakres, TParametryKresleni &AParametry) const
+{
+    const QString Nazev = DejNazevPohledu(AParametry.PohledDilci, AParametry.LangVersionID);
+    if (!AParametry.JeObsah(_obsahNazevPohledu) || Nazev.isEmpty())
+        return;
+    double &Vlevo = AParametry.OdstupKot.Vyuzite.L1;
+    const int I = ANakres.PridejElementSceny(std::make_unique<TText>(
+        Tqrv_Point3D{X1, Y2, Z2}, Tqrv_Vector_3D{-(Vlevo + 10), 0, 0}, TTextOut::TZarovnani{.X = 2}, "NPBR",
+        Nazev, AParametry.BarvaCary, AParametry.BarvaPodkladu));
+    ANakres.DejElementSceny(I)->ID = AParametry.NakresID;
+    Vlevo += GetTextWidthMMByFont(Nazev, ANakres.Vzhled().FontTextu);
+}
+
+// --- Sheets. Each view has a block of numbers for its elements, by which it is turned and moved.
+
+static constexpr int VelikostBloku = 1'000'000;
+
+static int DejBlok(TPohled APohled)
+{
+    return APohled * VelikostBloku;
+}
+
+static void UmistiPohled(TCAD_Nakres &ANakres, TPohled APohled, const Tqrv_Point3D &APosun,
+                         const Tqrv_Rotation3D &ANatoceni = {})
+{
+    const int Blok = DejBlok(APohled);
+    ANakres.DodatecneUmistiGrafickeObjekty(Blok, Blok + VelikostBloku - 1, APosun, ANatoceni);
+}
+
+void TJednotka::NastavPohled(TCAD_Nakres &ANakres, TPohled APohled, TParametryKresleni *AParametry)
+{
+    if (!AParametry)
+        return;
+    AParametry->NakresID = DejBlok(APohled);
+    NastavNakres(ANakres, *AParametry);
+}
+
+void TJednotka::NastavNakres_1(TCAD_Nakres &ANakres, TParametryKresleni &AParametry)
+{
+    ANakres.SmazVsechnyElementySceny();
+    NastavPohled(ANakres, _pohledZpredu, &AParametry);
+}
+
+namespace {
+
+// What views leave free for their dimension lines, mm of paper.
+struct TMistoNaListu {
+    double Sirka = 0; // of the whole sheet
+    double Vyska = 0;
+    double MezeraVodorovna = 0; // between the side view and the others
+    double MezeraSvisla = 0;    // between front view and plan
+};
+
+} // namespace
+
+static TMistoNaListu DejMistoProKoty(const TPohledyNaListu &APohledy, double AMezera)
+{
+    TMistoNaListu M = {AMezera, AMezera, AMezera, AMezera};
+    const auto PridejKonce = [&](const TOdstupKot &AOdstup) {
+        const double Vlevo =
+            AOdstup.Vyuzite.L1 > 0 ? AOdstup.Vyuzite.L1 + AOdstup.VyskaTextu : AOdstup.Vyuzite.L1;
+        M.Sirka += Vlevo + AOdstup.Vyuzite.L2;
+        M.MezeraVodorovna += Vlevo;
+    };
+    if (APohledy.Narys) {
+        const TOdstupKot &Odstup = APohledy.Narys->OdstupKot;
+        PridejKonce(Odstup);
+        M.MezeraSvisla += Odstup.Vyuzite.H1;
+        M.Vyska = M.MezeraSvisla + Odstup.Vyuzite.H2;
+    }
+    if (APohledy.Pudorys) {
+        const TOdstupKot &Odstup = APohledy.Pudorys->OdstupKot;
+        if (!APohledy.Narys)
+            PridejKonce(Odstup);
+        M.MezeraSvisla += Odstup.Vyuzite.B2;
+        M.Vyska += Odstup.Vyuzite.B1 + Odstup.Vyuzite.B2;
+    }
+    if (APohledy.Bokorys) {
+        const TOdstupKot::TStrany &Vyuzite = APohledy.Bokorys->OdstupKot.Vyuzite;
+        M.Sirka += Vyuzite.B1 + Vyuzite.B2;
+        M.Vyska = std::max(M.Vyska, Vyuzite.H1 + Vyuzite.H2);
+    }
+    return M;
+}
+
+void TJednotka::NastavNakres_2(TCAD_Nakres &ANakres, const Tqrv_CAD_PaintSettings &PI,
+                               const TPohledyNaListu &APohledy)
+{
+    ANakres.SmazVsechnyElementySceny();
+    if (!MaRozmery())
+        return;
+    NastavPohled(ANakres, _pohledZpredu, APohledy.Narys);
+    NastavPohled(ANakres, _pohledShora, APohledy.Pudorys);
+
+    // 25 mm between the views, or more for their dimension lines
+    const TMistoNaListu Koty = DejMistoProKoty(APohledy, /*AMezera=*/0);
+    const int Mezera = PI.MmToDots_Y(std::max(25.0, Koty.MezeraSvisla + 10));
+    const int VolnaSirka = PI.Width - 2 * PI.SirkaOkraje - PI.MmToDots_X(Koty.Sirka);
+    const int VolnaVyska = PI.Height - 2 * PI.SirkaOkraje - std::max(Mezera, PI.MmToDots_Y(Koty.Vyska + 10));
+    const double Meritko = std::min(VolnaSirka / CelaDelka, VolnaVyska / (CelaSirka + CelaVyska));
+    if (Meritko <= 0)
+        return ANakres.SmazVsechnyElementySceny(); // no room for them
+    const Tqrv_Point3D DoPocatku = {-X1, -Y1, -Z1};
+    UmistiPohled(ANakres, _pohledZpredu, DoPocatku);
+    UmistiPohled(ANakres, _pohledShora, DoPocatku);
+    // The plan lies below the front view.
+    UmistiPohled(ANakres, _pohledShora, {0, 0, -(CelaSirka + Mezera / Meritko)}, {.X = 90});
+}
+
+void TJednotka::NastavNakres_3(TCAD_Nakres &ANakres, const Tqrv_CAD_PaintSettings &PI,
+                               const TPohledyNaListu &APohledy, const TMezeryNaListu &AMezery)
+{
+    ANakres.SmazVsechnyElementySceny();
+    if (!MaRozmery())
+        return;
+    NastavPohled(ANakres, _pohledZpredu, APohledy.Narys);
+    NastavPohled(ANakres, _pohledShora, APohledy.Pudorys);
+    NastavPohled(ANakres, _pohledZBoku, APohledy.Bokorys);
+
+    double Svisla = 0, Vodorovna = 0; // gaps, mm of the model
+    if (bool(APohledy.Narys) + bool(APohledy.Pudorys) + bool(APohledy.Bokorys) >= 2) {
+        const TMistoNaListu Misto = DejMistoProKoty(APohledy, AMezery.Vychozi);
+        const auto BodyX = [&](double AMM) { return PI.MmToDots_X(std::max(AMM, AMezery.Minimalni)); };
+        const auto BodyY = [&](double AMM) { return PI.MmToDots_Y(std::max(AMM, AMezery.Minimalni)); };
+        const double Delky =
+            (APohledy.Narys || APohledy.Pudorys ? CelaDelka : 0) + (APohledy.Bokorys ? CelaSirka : 0);
+        const double Vysky =
+            (APohledy.Narys || APohledy.Bokorys ? CelaVyska : 0) + (APohledy.Pudorys ? CelaSirka : 0);
+        const double Meritko = std::min((PI.Width - 2 * PI.SirkaOkraje - BodyX(Misto.Sirka)) / Delky,
+                                        (PI.Height - 2 * PI.SirkaOkraje - BodyY(Misto.Vyska)) / Vysky);
+        if (Meritko <= 0)
+            return ANakres.SmazVsechnyElementySceny();
+        Svisla = BodyY(Misto.MezeraSvisla) / Meritko;
+        Vodorovna = BodyX(Misto.MezeraVodorovna) / Meritko;
+    }
+    // The plan below the front view, the view from the right on its left
+    UmistiPohled(ANakres, _pohledShora, {0, 0, Z1 - Y2 - Svisla}, {.X = 90});
+    UmistiPohled(ANakres, _pohledZBoku, {X1 - Y2 - Vodorovna, 0, 0}, {.Z = 270});
+}
+
+// --- DXF
+
+static std::unique_ptr<TParametryKresleni> VytvorParametryDXF(const TObsahExportuDXF &AObsah, TPohled APohled,
+                                                              const QString &APripona)
+{
+    auto Parametry = Create<TParametryKresleni>();
+    Parametry->PohledCelkovy = Parametry->PohledDilci = APohled;
+    if (AObsah.KreslitKoty)
+        Parametry->Obsah = _obsahKoty;
+    Parametry->DXF->Assign(&AObsah);
+    if (!APripona.isEmpty()) // names of blocks are short
+        Parametry->DXF->NazevBloku = AObsah.NazevBloku.left(26) + APripona;
+    return Parametry;
+}
+
+void TJednotka::NastavNakresProDXF(TCAD_Nakres &ANakres, const TObsahExportuDXF &AObsah)
+{
+    if (AObsah.Vystup3D) {
+        NastavNakres_1(ANakres, *VytvorParametryDXF(AObsah, _pohledZpredu, /*APripona=*/{}));
+        return;
+    }
+    std::unique_ptr<TParametryKresleni> Narys, Pudorys;
+    if (AObsah.Pohled_Narys)
+        Narys = VytvorParametryDXF(AObsah, _pohledZpredu, "_N");
+    if (AObsah.Pohled_Pudorys)
+        Pudorys = VytvorParametryDXF(AObsah, _pohledShora, "_P");
+    if (Pudorys)
+        NastavNakres_2(ANakres, ANakres.PaintInfo(), {.Narys = Narys.get(), .Pudorys = Pudorys.get()});
+    else if (Narys)
+        NastavNakres_1(ANakres, *Narys);
+    else
+        ANakres.SmazVsechnyElementySceny();
+    // The file shows the sheet from above.
+    ANakres.DodatecneUmistiGrafickeObjekty(-1, -1, {}, {.X = 270});
+}
