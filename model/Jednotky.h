@@ -35,13 +35,11 @@ struct TMezeryNaListu { // between the views, mm of paper
     double Minimalni = 0;
 };
 
-// An air-handling unit: chambers that stand against each other, in a supply and an exhaust branch. All edits
-// go through it and end in ProvedVypocty.
+// An air-handling unit: chambers that stand against each other, in a supply and an exhaust branch.
 //
 // An edit may take out chambers, and undoing it replaces them all. So keep IDs across an operation, not
-// pointers. The sources: Jednotky (life, lookups), _Pripojeni (placing and walks), _Vetve (branches and ways
-// of the air), _Upravy (editing), _Prutoky (flows, fans, noise), _Vypocty (pipeline), _Kontroly, _Ecodesign,
-// _Rozmery, _Ceny (weight, prices, texts), _Nakres, _Ulozeni.
+// pointers. Each subject has a source of its own: Jednotky (life, lookups), _Pripojeni (placing and walks),
+// _Vetve (branches and ways of the air), _Rozmery, _Nakres.
 class TJednotka : public Tqrv_WithValues<TZarizeni, TJednotkaHodnoty> {
 public:
     TJednotka() : Tqrv_WithValues(_deJednotka) {}
