@@ -268,7 +268,7 @@ void TAkce::PrevezmiVerziCeniku()
     const int Radek = Cenik.FindValue("CENIK_VERZE", "CV", {.OnlyEqual = true, .FirstRecord = true});
     if (!Radek)
         return;
-    const QString Puvodni = std::exchange(ParametryAkce->CenikVerze, Cenik.GetValue(Radek, "TYP"));
+    const QString Puvodni = std::exchange(ParametryAkce->CenikVerze, TrimText(Cenik.GetValue(Radek, "TYP")));
     if (TrimText(Puvodni) != ParametryAkce->CenikVerze)
         PrepoctiCeny();
 }
