@@ -264,11 +264,11 @@ void TAkce::SpoctiCelkovouCenu()
 // Another price list has other prices. One that was not read has none, so the old ones stay.
 void TAkce::PrevezmiVerziCeniku()
 {
-    const Tqrv_Data &Cenik = *Kontext().Cenik;
-    const int Radek = Cenik.FindValue("CENIK_VERZE", "CV", {.OnlyEqual = true, .FirstRecord = true});
+    const int Radek = NajdiVCeniku("CENIK_VERZE");
     if (!Radek)
         return;
-    const QString Puvodni = std::exchange(ParametryAkce->CenikVerze, TrimText(Cenik.GetValue(Radek, "TYP")));
+    const QString Puvodni =
+        std::exchange(ParametryAkce->CenikVerze, TrimText(Kontext().Cenik->GetValue(Radek, "TYP")));
     if (TrimText(Puvodni) != ParametryAkce->CenikVerze)
         PrepoctiCeny();
 }

@@ -84,7 +84,7 @@ bool TCenaPolozka::Save(TWriter &W) const
 void TCenaPolozka::NactiZCeniku(const QString &ICenikID)
 {
     const Tqrv_Data &Cenik = *Kontext().Cenik;
-    const int Radek = Cenik.FindValue(ICenikID, "CV", {.OnlyEqual = true, .FirstRecord = true});
+    const int Radek = NajdiVCeniku(ICenikID);
     const QString JazykID = GlobalLangVersions().Current().VersionID;
 
     CenikID = ICenikID;
@@ -150,6 +150,11 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
     return Sloupec == Sloupce.end() ? QString() : ExpandTextTemplatesIn((*Sloupec)(*this), ILangVersionID);
 }
 
+int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec)
+{
+    return Kontext().Cenik->FindValue(AHodnota, ASloupec, {.OnlyEqual = true, .FirstRecord = true});
+}
+
 // --- Breakdowns
 
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik)
@@ -210,12 +215,11 @@ void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TEleme
 void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,
                             double IMnozstvi, const QString &IParametry)
 {
-    const Tqrv_Data &Cenik = *Kontext().Cenik;
-    const int Radek = Cenik.FindValue(IVyber, "PARAMETRY_VYBER", {.OnlyEqual = true, .FirstRecord = true});
+    const int Radek = NajdiVCeniku(IVyber, "PARAMETRY_VYBER");
     if (!Radek)
         return;
     TCenaPolozka *Polozka =
-        ICenovyRozpis.Add(IElement.VytvorPolozkuCeniku(Cenik.GetValue(Radek, "CV"), IMnozstvi));
+        ICenovyRozpis.Add(IElement.VytvorPolozkuCeniku(Kontext().Cenik->GetValue(Radek, "CV"), IMnozstvi));
     Polozka->ElementIndex = ICenovyRozpis.Count();
     Polozka->Parametry = IParametry;
     Polozka->NastavDatabazoveHodnoty();

@@ -80,6 +80,10 @@ public:
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };
 
+// The row of the price list with this order number, or with this value in another column; 0 when there is
+// none.
+int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec = "CV");
+
 // Moves the lines behind those of the other list. IVlastnik is who keeps them now, if they stay.
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik = nullptr);
 

@@ -232,13 +232,12 @@ QString TZarizeni::DejPoziciVProjektu()
 
 void TZarizeni::AktualizujCeny()
 {
-    const Tqrv_Data &Cenik = *Kontext().Cenik;
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
-        const int Radek = Cenik.FindValue(Polozka->CenikID, "CV", {.OnlyEqual = true, .FirstRecord = true});
+        const int Radek = NajdiVCeniku(Polozka->CenikID);
         if (!Radek) // the user's own item keeps its price
             continue;
         Polozka->Cena =
-            std::nearbyint(Cenik.GetValueFloat(Radek, "CENA") * Polozka->KoeficientJednotkoveCeny);
+            std::nearbyint(Kontext().Cenik->GetValueFloat(Radek, "CENA") * Polozka->KoeficientJednotkoveCeny);
         Polozka->CenuZadalUzivatelPrimo = false;
         Polozka->SpoctiCenuPoRabatu();
         Polozka->SpoctiCenuCelkem();
