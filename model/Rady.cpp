@@ -119,21 +119,21 @@ TMistoPripojeni DejMistoStrany(int ICislo)
     return ICislo >= 1 && ICislo <= int(std::size(Strany)) ? Strany[ICislo - 1] : _stNezvoleno;
 }
 
-int DejOsuMista(TMistoPripojeni IMisto)
+TOsa DejOsuMista(TMistoPripojeni IMisto)
 {
     switch (IMisto) {
     case _stH:
     case _stD:
     case _stHL:
     case _stDP:
-        return 2;
+        return _osaZ;
     case _stOS:
     case _stKS:
     case _stOSL:
     case _stKSP:
-        return 1;
+        return _osaY;
     default:
-        return 0;
+        return _osaX;
     }
 }
 
@@ -148,11 +148,11 @@ QString DejTextHodnoceniErP(int IHodnoceni)
 QString DejNazevPohledu(int IPohled, const QString &ILangVersionID)
 {
     switch (IPohled) {
-    case 1:
+    case _pohledZpredu:
         return GetLangText("TextPohledZpredu", "Pohled zpředu", ILangVersionID);
-    case 2:
+    case _pohledShora:
         return GetLangText("TextPohledShora", "Pohled shora", ILangVersionID);
-    case 4:
+    case _pohledPerspektiva:
         return GetLangText("TextPohledZPerspektivy", "Pohled z perspektivy", ILangVersionID);
     default:
         return {};

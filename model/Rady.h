@@ -49,12 +49,12 @@ QString DejPismenoMista(TMistoPripojeni IMisto);
 
 int DejCisloStrany(TMistoPripojeni IMisto); // 0 for second places
 TMistoPripojeni DejMistoStrany(int ICislo);
-int DejOsuMista(TMistoPripojeni IMisto); // across the side: 0 along the unit, 1 through its depth, 2 upwards
+TOsa DejOsuMista(TMistoPripojeni IMisto); // the one across the side
 
 // --- Texts
 
 QString DejTextHodnoceniErP(int IHodnoceni);
-QString DejNazevPohledu(int IPohled, const QString &ILangVersionID = {}); // as views are numbered in drawings
+QString DejNazevPohledu(int IPohled, const QString &ILangVersionID = {}); // of a TPohled
 
 // How drawings and documents call the air at an opening of a unit.
 QString DejTextOznaceniVzduchu(bool IPrivod, bool IVzduchVen, bool ICirkulace,
