@@ -23,7 +23,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TJednotkaKota::Load(TReader &R)
 {
-    if (!Tqrv_Persistent::Load(R) || !R.Record([&] { Bloky(R, *this); }))
+    if (!R.Record([&] { Bloky(R, *this); }))
         return false;
     if (GlobalVerzeSouboru <= 659)
         OpravKoty_V659();
@@ -32,7 +32,7 @@ bool TJednotkaKota::Load(TReader &R)
 
 bool TJednotkaKota::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] { Bloky(W, *this); });
+    return W.Record([&] { Bloky(W, *this); });
 }
 
 // Heights stood in front of the unit and behind it, where the front view does not show them.

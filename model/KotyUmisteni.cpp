@@ -8,10 +8,10 @@ static void Zaklad(auto &S, auto &O)
 
 bool TKotaUmisteni::Load(TReader &R)
 {
-    return Tqrv_Persistent::Load(R) && R.Record([&] { Zaklad(R, *this); });
+    return R.Record([&] { Zaklad(R, *this); });
 }
 
 bool TKotaUmisteni::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] { Zaklad(W, *this); });
+    return W.Record([&] { Zaklad(W, *this); });
 }

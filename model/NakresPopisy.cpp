@@ -16,12 +16,12 @@ static void BlokyPopisu(auto &S, auto &O)
 
 bool TNakresPopis::Load(TReader &R)
 {
-    return Tqrv_Persistent::Load(R) && R.Record([&] { BlokyPopisu(R, *this); });
+    return R.Record([&] { BlokyPopisu(R, *this); });
 }
 
 bool TNakresPopis::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] { BlokyPopisu(W, *this); });
+    return W.Record([&] { BlokyPopisu(W, *this); });
 }
 
 // --- TNakresPopisPripojeni

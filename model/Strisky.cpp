@@ -168,12 +168,12 @@ static void BlokyCasti(auto &S, auto &O)
 
 bool TStriskaCast::Load(TReader &R)
 {
-    return Tqrv_Persistent::Load(R) && R.Record([&] { BlokyCasti(R, *this); });
+    return R.Record([&] { BlokyCasti(R, *this); });
 }
 
 bool TStriskaCast::Save(TWriter &W) const
 {
-    return Tqrv_Persistent::Save(W) && W.Record([&] { BlokyCasti(W, *this); });
+    return W.Record([&] { BlokyCasti(W, *this); });
 }
 
 // --- TStriska
