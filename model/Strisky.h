@@ -12,15 +12,16 @@ public:
     bool Save(TWriter &W) const override;
 };
 
+struct TRozmeryStrisky {
+    double Presah = 0;
+    double Vyska = 0;
+};
+
 // The parts of a roof over boxes, for each top that lies free: level by level from the lowest, from the left.
 //
 // Boxes of one height lie under one part, as wide as all of them together, unless the gap between them has
 // room for both overhangs. Higher boxes stand out of it, and lower ones in another row keep a roof of their
 // own alone. A strip beside higher boxes that is no wider than the overhang of their own roof gets none.
-struct TRozmeryStrisky {
-    double Presah = 0;
-    double Vyska = 0;
-};
 std::vector<TKvadr> RozdelStrisku(const std::vector<TKvadr> &AKvadry, const TRozmeryStrisky &AStriska);
 
 struct TStriskaHodnoty {
