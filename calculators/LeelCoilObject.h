@@ -26,6 +26,7 @@ struct TLeelClen {
     TLeelClen(TLeelCoilObject &AObjekt, const char *ANazev, THodnota AHodnota, bool AJeVystup);
     TLeelClen(const TLeelClen &) = delete;
     bool JeZadan() const;
+    QString DejJson(int ADesetinna) const; // the value, with at most so many decimals
 
     TLeelCoilObject &Objekt;
     const char *const Nazev;
