@@ -27,24 +27,17 @@ std::vector<const TLeelClen *> TLeelCoilObject::DejCleny() const
 
 // --- Request and answer
 
-static QString HodnotaJson(int AHodnota)
+QString TLeelClen::DejJson(int ADesetinna) const
 {
-    return QString::number(AHodnota);
-}
-
-static QString HodnotaJson(double AHodnota)
-{
-    return RealToText(AHodnota, -9, {.Separator = "."});
-}
-
-static QString HodnotaJson(bool AHodnota)
-{
-    return AHodnota ? "true" : "false";
-}
-
-static QString HodnotaJson(QString AHodnota)
-{
-    return '"' + AHodnota.replace('\\', "\\\\").replace('"', "\\\"") + '"';
+    const auto Json = [&]<class T>(const T &A) -> QString {
+        if constexpr (std::is_same_v<T, QString>)
+            return ZapisTextJson(A);
+        else if constexpr (std::is_same_v<T, bool>)
+            return A ? "true" : "false";
+        else
+            return RealToText(A, -ADesetinna, {.Separator = "."});
+    };
+    return std::visit(Json, Hodnota);
 }
 
 QString TLeelCoilObject::GetAsJSON() const
@@ -52,8 +45,7 @@ QString TLeelCoilObject::GetAsJSON() const
     QStringList Cleny;
     for (const TLeelClen *Clen : DejCleny())
         if (!Clen->JeVystup && Clen->JeZadan())
-            Cleny += HodnotaJson(QString(Clen->Nazev)) + ':' +
-                     std::visit([](const auto &A) { return HodnotaJson(A); }, Clen->Hodnota);
+            Cleny += QString("\"%1\":%2").arg(Clen->Nazev, Clen->DejJson(9));
     return '{' + Cleny.join(',') + '}';
 }
 

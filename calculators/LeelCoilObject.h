@@ -26,6 +26,7 @@ struct TLeelClen {
     TLeelClen(TLeelCoilObject &AObjekt, const char *ANazev, THodnota AHodnota, bool AJeVystup);
     TLeelClen(const TLeelClen &) = delete;
     bool JeZadan() const;
+    QString DejJson(int ADesetinna) const; // the value, with at most so many decimals
 
     TLeelCoilObject &Objekt;
     const char *const Nazev;
@@ -159,6 +160,22 @@ public:
     LEEL_INTEGER(OP_67);
     LEEL_REAL(OP_68);
 
+    LEEL_VYSTUP(OUT_00);
+    LEEL_VYSTUP(OUT_01);
+    LEEL_VYSTUP(OUT_04);
+    LEEL_VYSTUP(OUT_05); // air outlet temperature, °C
+    LEEL_VYSTUP(OUT_06);
+    LEEL_VYSTUP(OUT_08); // air outlet relative humidity, %
+    LEEL_VYSTUP(OUT_09);
+    LEEL_VYSTUP(OUT_25);
+    LEEL_VYSTUP(OUT_26);
+    LEEL_VYSTUP(OUT_46);
+    LEEL_VYSTUP(OUT_57);
+    LEEL_VYSTUP(OUT_73);
+    LEEL_VYSTUP(OUT_91);  // capacity, kW
+    LEEL_VYSTUP(OUT_230); // air pressure drop, Pa
+    LEEL_VYSTUP(OUT_231);
+
 protected:
     TLeelCoil() { UzavriTridu(); }
 };
@@ -177,29 +194,14 @@ public:
     LEEL_REAL(PARAM121);
     LEEL_REAL(PARAM88);
 
-    LEEL_VYSTUP(OUT_00);
-    LEEL_VYSTUP(OUT_01);
-    LEEL_VYSTUP(OUT_04);
-    LEEL_VYSTUP(OUT_05); // air outlet temperature, °C
-    LEEL_VYSTUP(OUT_06);
-    LEEL_VYSTUP(OUT_08); // air outlet relative humidity, %
-    LEEL_VYSTUP(OUT_09);
-    LEEL_VYSTUP(OUT_25);
-    LEEL_VYSTUP(OUT_26);
-    LEEL_VYSTUP(OUT_46);
-    LEEL_VYSTUP(OUT_57);
     LEEL_VYSTUP(OUT_61);
     LEEL_VYSTUP(OUT_65);
     LEEL_VYSTUP(OUT_68);
-    LEEL_VYSTUP(OUT_73);
-    LEEL_VYSTUP(OUT_91); // capacity, kW
     LEEL_VYSTUP(OUT_111);
     LEEL_VYSTUP(OUT_139);
     LEEL_VYSTUP(OUT_181);
     LEEL_VYSTUP(OUT_182);
     LEEL_VYSTUP(OUT_224);
-    LEEL_VYSTUP(OUT_230); // air pressure drop, Pa
-    LEEL_VYSTUP(OUT_231);
     LEEL_VYSTUP(OUT_247);
     LEEL_VYSTUP(OUT_248);
 
@@ -230,25 +232,15 @@ public:
     LEEL_REAL(PARAM116);
     LEEL_REAL(PARAM117);
 
-    LEEL_VYSTUP(OUT_00);
-    LEEL_VYSTUP(OUT_01);
-    LEEL_VYSTUP(OUT_04);
-    LEEL_VYSTUP(OUT_05); // air outlet temperature, °C
-    LEEL_VYSTUP(OUT_06);
-    LEEL_VYSTUP(OUT_08); // air outlet relative humidity, %
-    LEEL_VYSTUP(OUT_09);
     LEEL_VYSTUP(OUT_15);
     LEEL_VYSTUP(OUT_16); // medium outlet temperature, °C, for a given flow
     LEEL_VYSTUP(OUT_17); // medium flow, m³/h, for a given outlet temperature
     LEEL_VYSTUP(OUT_18);
     LEEL_VYSTUP(OUT_21); // medium pressure drop, kPa
-    LEEL_VYSTUP(OUT_25);
-    LEEL_VYSTUP(OUT_26);
     LEEL_VYSTUP(OUT_27);
     LEEL_VYSTUP(OUT_31);
     LEEL_VYSTUP(OUT_44);
     LEEL_VYSTUP(OUT_45);
-    LEEL_VYSTUP(OUT_46);
     LEEL_VYSTUP(OUT_47);
     LEEL_VYSTUP(OUT_48);
     LEEL_VYSTUP(OUT_49);
@@ -259,15 +251,10 @@ public:
     LEEL_VYSTUP(OUT_54);
     LEEL_VYSTUP(OUT_55);
     LEEL_VYSTUP(OUT_56);
-    LEEL_VYSTUP(OUT_57);
     LEEL_VYSTUP(OUT_58);
-    LEEL_VYSTUP(OUT_73);
     LEEL_VYSTUP(OUT_79);
-    LEEL_VYSTUP(OUT_91); // capacity, kW
     LEEL_VYSTUP(OUT_98);
     LEEL_VYSTUP(OUT_99);
-    LEEL_VYSTUP(OUT_230); // air pressure drop, Pa
-    LEEL_VYSTUP(OUT_231);
 
 protected:
     void PoZmene(const TLeelClen &AZmeneny) override;

@@ -4,6 +4,7 @@
 #include "Kontext.h"
 #include "Wait.h"
 
+#include <QJsonArray>
 #include <QJsonDocument>
 
 static TSpolehlivost Spolehlivost;
@@ -50,4 +51,11 @@ void TJsonExe::Zapomen()
 QString DejTextJson(const QJsonValue &AHodnota)
 {
     return AHodnota.toVariant().toString();
+}
+
+QString ZapisTextJson(const QString &AText)
+{
+    return QString::fromUtf8(QJsonDocument(QJsonArray{AText}).toJson(QJsonDocument::Compact))
+        .mid(1)
+        .chopped(1);
 }

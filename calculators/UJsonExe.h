@@ -22,3 +22,6 @@ public:
 
 // The member as a text, whether it is written as one or as a number.
 QString DejTextJson(const QJsonValue &AHodnota);
+
+// The text as it stands in a request, in its quotes.
+QString ZapisTextJson(const QString &AText);

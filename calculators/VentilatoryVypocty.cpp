@@ -59,7 +59,7 @@ Tqrv_ArrayOfReal TTypVentilatoru::DejFrekvence() const
     for (const QString &Nazev : FTabulka->GetColIDs()) {
         if (!Nazev.startsWith("OT_", Qt::CaseInsensitive) || !Nazev.endsWith("_HZ", Qt::CaseInsensitive))
             continue;
-        const double Hz = TextToReal(Nazev.mid(3).chopped(3));
+        const double Hz = TextToReal(Nazev.section('_', 1, -2));
         if (Hz > 0 && Cislo(Nazev) > 0)
             Frekvence.push_back(Hz);
     }

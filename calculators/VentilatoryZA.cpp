@@ -4,10 +4,9 @@
 #include "Library.h"
 #include "qrv_FileUtils.h"
 #include "qrv_StringBaseUtils.h"
+#include "UJsonExe.h"
 
 #include <QFileInfo>
-#include <QJsonArray>
-#include <QJsonDocument>
 
 static std::function<QString(const QString &)> Posli;
 static QHash<QString, std::optional<TVentilatorZA>>
@@ -47,13 +46,6 @@ bool NactiKnihovnuFANselect(const QString &AFileName)
 
 // --- Requests
 
-static QString TextJson(const QString &AText)
-{
-    return QString::fromUtf8(QJsonDocument(QJsonArray{AText}).toJson(QJsonDocument::Compact))
-        .mid(1)
-        .chopped(1);
-}
-
 static QString CisloJson(double ACislo)
 {
     return '"' + RealToText(ACislo, 0) + '"';
@@ -63,8 +55,8 @@ static QString PosliPozadavekFANselect(const QString &AObsah)
 {
     if (!Posli)
         return {};
-    return Posli('{' + AObsah + ",\"username\": " + TextJson(Kontext().FANselectUzivatel) +
-                 ",\"password\": " + TextJson(Kontext().FANselectHeslo) + '}');
+    return Posli('{' + AObsah + ",\"username\": " + ZapisTextJson(Kontext().FANselectUzivatel) +
+                 ",\"password\": " + ZapisTextJson(Kontext().FANselectHeslo) + '}');
 }
 
 namespace {
@@ -90,7 +82,7 @@ static QString DejPozadavek(const TDotazVentilatoruZA &ADotaz, const QString &AC
 {
     const TClanek Clanek = RozeberClanek(ADotaz.Clanek);
     QString Obsah = "\"qv\": " + CisloJson(ADotaz.Prutok) + ",\"psf\": " + CisloJson(ADotaz.Tlak) +
-                    ",\"spec_products\" : \"PF_00\",\"article_no\": " + TextJson(Clanek.Cislo) + ',';
+                    ",\"spec_products\" : \"PF_00\",\"article_no\": " + ZapisTextJson(Clanek.Cislo) + ',';
     if (Clanek.Pocet > 1)
         Obsah += "\"zawall_mode\": \"ZAWALL\", \"zawall_size\": " + CisloJson(Clanek.Pocet) + ", ";
     return Obsah + AClenyGrafu + "\"installation_width_mm\": " + CisloJson(ADotaz.Sirka) +

@@ -92,21 +92,9 @@ QString DejHodnotuLeelCoils(int AKod)
 QString DejTextVlastnostiObjektu(const TLeelCoilObject &AObjekt, const QString &AOddelovac,
                                  const QString &AKonec)
 {
-    const struct {
-        const QString &Konec;
-
-        QString operator()(int A) const { return QString::number(A); }
-        QString operator()(double A) const
-        {
-            return RealToText(A, -13, {.Separator = "."}).replace(Konec, ".");
-        }
-        QString operator()(bool A) const { return A ? "true" : "false"; }
-        QString operator()(const QString &A) const { return '"' + A + '"'; }
-    } DejText{AKonec};
-
     QString Text;
     for (const TLeelClen *Clen : AObjekt.DejCleny())
-        Text += '"' + QString(Clen->Nazev) + '"' + AOddelovac + std::visit(DejText, Clen->Hodnota) + AKonec;
+        Text += '"' + QString(Clen->Nazev) + '"' + AOddelovac + Clen->DejJson(13) + AKonec;
     Text.chop(1);
     return Text;
 }

@@ -30,7 +30,8 @@ double DejHustotu(const TStav &AStav)
     return vexolan::MoistAirDensity(Tlak, AStav.t, AStav.x) / (1 + AStav.x);
 }
 
-double DejEntalpii(const TStav &AStav)
+// J per kg of dry air
+static double DejEntalpii(const TStav &AStav)
 {
     return vexolan::MoistAirEnthalpy(AStav.t, TeploVzduchu, vexolan::VapourSpecificHeat, AStav.x);
 }
@@ -45,7 +46,8 @@ static double NajdiNulu(double AOd, double ADo, const std::function<double(doubl
     return (AOd + ADo) / 2;
 }
 
-TStav DejStavZEntalpie(double AEntalpie, double x)
+// Air with that enthalpy. The water that it cannot hold has left it.
+static TStav DejStavZEntalpie(double AEntalpie, double x)
 {
     const double t =
         vexolan::TemperatureFromEnthalpy(AEntalpie, x, TeploVzduchu, vexolan::VapourSpecificHeat);
@@ -70,7 +72,7 @@ bool TVymenik::JeCely() const
 }
 
 // Four rows with fins 2.5 mm apart make three quarters of the possible at 2.5 m/s.
-double DejNTU(const TVymenik &AVymenik, double ARychlost)
+static double DejNTU(const TVymenik &AVymenik, double ARychlost)
 {
     return 0.36 * AVymenik.PocetRad * std::pow(2.5 / AVymenik.RoztecLamel, 0.6) *
            std::pow(2.5 / ARychlost, 0.55);
@@ -89,13 +91,14 @@ double DejZtratuMedia(const TVymenik &AVymenik, double APrutok)
     return Treni * AVymenik.TrubekVCeste * AVymenik.Delka / Prumer * 1000 / 2 * Rychlost * Rychlost;
 }
 
-double DejTeploMedia(double AKoncentrace)
+// J/(m³ K)
+static double DejTeploMedia(double AKoncentrace)
 {
     return 4186000 * (1 - 0.0028 * AKoncentrace);
 }
 
-// Its distance from the air's inlet temperature is the logarithmic mean.
-double DejStredniTeplotu(double AVstup, double AVystup, double AVzduch)
+// Of the medium, as the air meets it: its distance from the air's inlet temperature is the logarithmic mean.
+static double DejStredniTeplotu(double AVstup, double AVystup, double AVzduch)
 {
     const double a = AVstup - AVzduch;
     const double b = AVystup - AVzduch;
@@ -109,7 +112,8 @@ static TStav DejStavPovrchu(const TStav &AVstup, double APovrch)
     return {APovrch, std::min(AVstup.x, DejNasycenou(APovrch))};
 }
 
-TStav DejStavZaVymenikem(const TStav &AVstup, double APovrch, double APodil)
+// Air of which a share has taken the state at the surface of the coil
+static TStav DejStavZaVymenikem(const TStav &AVstup, double APovrch, double APodil)
 {
     const TStav Povrch = DejStavPovrchu(AVstup, APovrch);
     return DejStavZEntalpie(std::lerp(DejEntalpii(AVstup), DejEntalpii(Povrch), APodil),

@@ -20,10 +20,7 @@ struct TVzduch {
 
 TStav DejStav(double t, double ARelativniVlhkost); // 0 to 1
 double DejRelativniVlhkost(const TStav &AStav);
-double DejHustotu(const TStav &AStav);  // kg of dry air per m³
-double DejEntalpii(const TStav &AStav); // J per kg of dry air
-// Air with that enthalpy. The water that it cannot hold has left it.
-TStav DejStavZEntalpie(double AEntalpie, double x);
+double DejHustotu(const TStav &AStav); // kg of dry air per m³
 
 // The share of the possible heat that an exchanger transfers
 double DejUcinnost(double ANTU);
@@ -50,14 +47,8 @@ struct TMedium {
     bool ZadanPrutok = false;
 };
 
-double DejNTU(const TVymenik &AVymenik, double ARychlost);               // of the air, m/s
-double DejZtratuVzduchu(const TVymenik &AVymenik, double ARychlost);     // Pa
-double DejZtratuMedia(const TVymenik &AVymenik, double APrutok);         // Pa, from m³/s
-double DejTeploMedia(double AKoncentrace);                               // J/(m³ K)
-double DejStredniTeplotu(double AVstup, double AVystup, double AVzduch); // of the medium, as the air meets it
-
-// Air of which a share has taken the state at the surface of the coil
-TStav DejStavZaVymenikem(const TStav &AVstup, double APovrch, double APodil);
+double DejZtratuVzduchu(const TVymenik &AVymenik, double ARychlost); // Pa, from the air's m/s
+double DejZtratuMedia(const TVymenik &AVymenik, double APrutok);     // Pa, from m³/s
 
 // The share for a coil, or for what is required of one. It may depend on the temperature of the surface.
 using TPodil = std::function<double(double APovrch)>;
