@@ -4,13 +4,6 @@
 
 // --- The shapes
 
-void TSpeedButtonNewObject::Assign(const Tqrv_Persistent *ASource)
-{
-    Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TSpeedButtonNewObject>(ASource))
-        TSpeedButtonNewLook::operator=(*Source);
-}
-
 bool TSpeedButtonNewObject::Load(TReader &AReader)
 {
     return AReader.Guarded([&] { AReader.List([&] { ReadFields(AReader); }); });
