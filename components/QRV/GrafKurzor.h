@@ -24,12 +24,4 @@ struct TGrafKurzorPole {
 };
 
 // Marks a point of a chart, such as the working point of a fan.
-class TGrafKurzor : public Tqrv_Persistent, public TGrafKurzorPole {
-public:
-    void Assign(const Tqrv_Persistent *ASource) override
-    {
-        Tqrv_Persistent::Assign(ASource);
-        if (const auto *Source = CorrectSource<TGrafKurzor>(ASource))
-            TGrafKurzorPole::operator=(*Source);
-    }
-};
+class TGrafKurzor : public Tqrv_WithValues<Tqrv_Persistent, TGrafKurzorPole> {};

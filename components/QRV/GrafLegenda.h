@@ -34,12 +34,4 @@ struct TGrafLegendaPole : TGrafMisto {
 };
 
 // A note in a chart.
-class TGrafLegenda : public Tqrv_Persistent, public TGrafLegendaPole {
-public:
-    void Assign(const Tqrv_Persistent *ASource) override
-    {
-        Tqrv_Persistent::Assign(ASource);
-        if (const auto *Source = CorrectSource<TGrafLegenda>(ASource))
-            TGrafLegendaPole::operator=(*Source);
-    }
-};
+class TGrafLegenda : public Tqrv_WithValues<Tqrv_Persistent, TGrafLegendaPole> {};

@@ -4,11 +4,10 @@
 
 void TGrafOblast::Assign(const Tqrv_Persistent *ASource)
 {
-    Tqrv_Persistent::Assign(ASource);
+    Tqrv_WithValues::Assign(ASource);
     if (const auto *Source = CorrectSource<TGrafOblast>(ASource)) {
         KrivkaDolni->Assign(Source->KrivkaDolni.get());
         KrivkaHorni->Assign(Source->KrivkaHorni.get());
-        TGrafOblastPole::operator=(*Source);
     }
 }
 

@@ -14,7 +14,7 @@ struct TGrafOblastPole {
 };
 
 // A filled area of a chart between two curves, such as the permitted range of a fan.
-class TGrafOblast : public Tqrv_Persistent, public TGrafOblastPole {
+class TGrafOblast : public Tqrv_WithValues<Tqrv_Persistent, TGrafOblastPole> {
 public:
     void Assign(const Tqrv_Persistent *ASource) override;
 

@@ -21,15 +21,8 @@ struct TGrafSouradnicePole {
 };
 
 // An extra axis of a chart. The curves bound to it are drawn in its range, not in that of the chart.
-class TGrafSouradnice : public Tqrv_Persistent, public TGrafSouradnicePole {
+class TGrafSouradnice : public Tqrv_WithValues<Tqrv_Persistent, TGrafSouradnicePole> {
 public:
-    void Assign(const Tqrv_Persistent *ASource) override
-    {
-        Tqrv_Persistent::Assign(ASource);
-        if (const auto *Source = CorrectSource<TGrafSouradnice>(ASource))
-            TGrafSouradnicePole::operator=(*Source);
-    }
-
     bool JeSvisla() const { return Umisteni == Vpravo || Umisteni == Vlevo; } // only these show texts
 
     int OdstupSouradnic = 0; // pixels further away from the plot area; each axis keeps its own

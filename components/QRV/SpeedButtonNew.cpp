@@ -4,13 +4,6 @@
 
 // --- The shapes
 
-void TSpeedButtonNewObject::Assign(const Tqrv_Persistent *ASource)
-{
-    Tqrv_Persistent::Assign(ASource);
-    if (const auto *Source = CorrectSource<TSpeedButtonNewObject>(ASource))
-        TSpeedButtonNewLook::operator=(*Source);
-}
-
 bool TSpeedButtonNewObject::Load(TReader &AReader)
 {
     return AReader.Guarded([&] { AReader.List([&] { ReadFields(AReader); }); });
@@ -21,18 +14,15 @@ bool TSpeedButtonNewObject::Save(TWriter &AWriter) const
     return AWriter.Record([&] { WriteFields(AWriter); });
 }
 
+static void PlaceFields(auto &S, auto &O)
+{
+    S.Fields(O.SizeX, O.SizeY, O.ScaleX, O.ScaleY, O.PositionX, O.PositionY, O.AlignmentX, O.AlignmentY);
+}
+
 void TSpeedButtonNewObject::ReadFields(TReader &AReader)
 {
-    if (AReader.ReadInteger() > 0) { // version
-        SizeX = AReader.ReadInteger();
-        SizeY = AReader.ReadInteger();
-        ScaleX = AReader.ReadBoolean();
-        ScaleY = AReader.ReadBoolean();
-        PositionX = AReader.ReadInteger();
-        PositionY = AReader.ReadInteger();
-        AlignmentX = AReader.ReadInteger();
-        AlignmentY = AReader.ReadInteger();
-    }
+    if (AReader.ReadInteger() > 0) // version
+        PlaceFields(AReader, *this);
     for (TCanvasTools *Tools : {&UpCanvas, &DownCanvas, &DisableCanvas, &ExclusiveCanvas})
         if (!ReadCanvasTools(AReader, *Tools))
             throw EStreamError("Drawing tools could not be loaded");
@@ -41,14 +31,7 @@ void TSpeedButtonNewObject::ReadFields(TReader &AReader)
 void TSpeedButtonNewObject::WriteFields(TWriter &AWriter) const
 {
     AWriter.WriteInteger(1);
-    AWriter.WriteInteger(SizeX);
-    AWriter.WriteInteger(SizeY);
-    AWriter.WriteBoolean(ScaleX);
-    AWriter.WriteBoolean(ScaleY);
-    AWriter.WriteInteger(PositionX);
-    AWriter.WriteInteger(PositionY);
-    AWriter.WriteInteger(AlignmentX);
-    AWriter.WriteInteger(AlignmentY);
+    PlaceFields(AWriter, *this);
     for (const TCanvasTools *Tools : {&UpCanvas, &DownCanvas, &DisableCanvas, &ExclusiveCanvas})
         WriteCanvasTools(AWriter, *Tools);
 }

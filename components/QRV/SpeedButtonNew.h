@@ -27,11 +27,10 @@ struct TSpeedButtonNewLook {
 };
 
 // What a speed button draws itself.
-class TSpeedButtonNewObject : public Tqrv_Persistent, public TSpeedButtonNewLook {
+class TSpeedButtonNewObject : public Tqrv_WithValues<Tqrv_Persistent, TSpeedButtonNewLook> {
 public:
     virtual Tqrv_ArrayOfPoints_2D Outline() const { return {}; }
 
-    void Assign(const Tqrv_Persistent *ASource) override;
     // All in one list, as stored forms have it.
     bool Load(TReader &AReader) override;
     bool Save(TWriter &AWriter) const override;

@@ -12,10 +12,15 @@
 // Takes no notice of characters that it refuses; the selected text stays too.
 class TValueEdit : public Tqrv_vcl_Edit {
 public:
+    TValueEdit();
+
     Tqrv_SetOfChar PossibleChars; // empty: all
 
 protected:
     bool event(QEvent *AEvent) override;
+
+private:
+    void RemoveRefusedChars();
 };
 
 class TFInput : public Tqrv_Form {
@@ -29,11 +34,15 @@ public:
 private:
     void FitInputWidth();
     void EditValueChange();
-    void RemoveRefusedChars();
 
     const TInputOptions Options;
     TButtonNew *ButOK, *ButCancel;
 };
+
+TValueEdit::TValueEdit()
+{
+    connect(this, &QLineEdit::textEdited, this, [this] { RemoveRefusedChars(); });
+}
 
 bool TValueEdit::event(QEvent *AEvent)
 {
@@ -46,6 +55,17 @@ bool TValueEdit::event(QEvent *AEvent)
     if (IsText && !PossibleChars.IsEmpty() && KeepCharsInSet(Typed, PossibleChars).isEmpty())
         return true;
     return Tqrv_vcl_Edit::event(AEvent);
+}
+
+// Those that were pasted among others.
+void TValueEdit::RemoveRefusedChars()
+{
+    const auto Kept = [this](const QString &AText) { return KeepCharsInSet(AText, PossibleChars); };
+    if (PossibleChars.IsEmpty() || Kept(text()) == text())
+        return;
+    const auto Cursor = Kept(text().left(cursorPosition())).size();
+    SetText(Kept(text()));
+    setCursorPosition(int(Cursor));
 }
 
 TFInput::TFInput(const QString &ACaption, const QString &APrompt, const TInputOptions &AOptions)
@@ -70,7 +90,6 @@ TFInput::TFInput(const QString &ACaption, const QString &APrompt, const TInputOp
     EditValue->SetEditAlign(Options.Align);
     EditValue->SetMaxLength(Options.MaxLength);
     EditValue->PossibleChars = Options.PossibleChars;
-    connect(EditValue, &QLineEdit::textEdited, this, [this] { RemoveRefusedChars(); });
     connect(EditValue, &QLineEdit::textChanged, this, [this] { EditValueChange(); });
 }
 
@@ -97,18 +116,6 @@ void TFInput::FitInputWidth()
 void TFInput::EditValueChange()
 {
     ButOK->setEnabled(Options.CanEmpty || !TrimText(EditValue->text()).isEmpty());
-}
-
-// Those that were pasted among others.
-void TFInput::RemoveRefusedChars()
-{
-    const auto Kept = [this](const QString &AText) { return KeepCharsInSet(AText, Options.PossibleChars); };
-    const QString Text = EditValue->text();
-    if (Options.PossibleChars.IsEmpty() || Kept(Text) == Text)
-        return;
-    const auto Cursor = Kept(Text.left(EditValue->cursorPosition())).size();
-    EditValue->SetText(Kept(Text));
-    EditValue->setCursorPosition(int(Cursor));
 }
 
 bool InputString(const QString &ACaption, const QString &APrompt, QString &AValue,

@@ -2,9 +2,9 @@
 
 #include "CodePage.h"
 #include "FullDisk.h"
+#include "MessageRecorder.h"
 #include "qrv_Lists.h"
 #include "qrv_Types.h"
-#include "UserInterface.h"
 
 #include <gtest/gtest.h>
 #include <QCoreApplication>
@@ -271,18 +271,8 @@ TEST_F(IniFile, FullDiskCostsNothing)
 
 TEST_F(IniFile, TellsTheUserOnceThatItCannotBeSaved)
 {
-    struct TRecorder : TUserInterface {
-        explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-        {
-            Messages += AMsg;
-            return mrOk;
-        }
-        void WriteError(const QString &) override {}
-        QStringList &Messages;
-    };
     QStringList Messages;
-    TUserInterface::Install(std::make_unique<TRecorder>(Messages));
+    TUserInterface::Install(std::make_unique<TMessageRecorder>(Messages));
     Tqrv_IniFile Ini(FileName);
     {
         const TFullDisk FullDisk(0);

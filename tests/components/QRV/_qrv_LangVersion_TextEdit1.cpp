@@ -1,5 +1,6 @@
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "Files.h"
+#include "MessageRecorder.h"
 #include "qrv_Debug.h"
 #include "qrv_GridData.h"
 #include "qrv_LangStore.h"
@@ -198,18 +199,8 @@ TEST_F(LanguageTextEditor, AddsAndDeletesRowsForDevelopers)
 
 TEST_F(LanguageTextEditor, TellsWhenTheFileCannotBeWritten)
 {
-    struct TRecorder : TUserInterface {
-        explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-        {
-            Messages += AMsg;
-            return mrOk;
-        }
-        void WriteError(const QString &) override {}
-        QStringList &Messages;
-    };
     QStringList Messages;
-    TUserInterface::Install(std::make_unique<TRecorder>(Messages));
+    TUserInterface::Install(std::make_unique<TMessageRecorder>(Messages));
     ASSERT_TRUE(QFile::remove(FileName));
     ASSERT_TRUE(QDir().mkpath(FileName + "/x")); // in the way
     EXPECT_FALSE(Edit(Tqrv_Form::etAll, [](TEditor &F) {
