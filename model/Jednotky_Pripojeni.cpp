@@ -5,6 +5,16 @@
 
 // --- Placing
 
+static void SpojPropojky(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB)
+{
+    TJednoPropojeni &PropojkaA = *A.DejPropojku(AMistoA);
+    TJednoPropojeni &PropojkaB = *B.DejPropojku(AMistoB);
+    PropojkaA.SousedniKomoraID = B.ID;
+    PropojkaA.MistoSouseda = AMistoB;
+    PropojkaB.SousedniKomoraID = A.ID;
+    PropojkaB.MistoSouseda = AMistoA;
+}
+
 TVysledekUpravy TJednotka::PripojKomory(TKomora *AKomora1, TMistoPripojeni AMisto1, TKomora *AKomora2,
                                         TMistoPripojeni AMisto2, bool APropojit)
 {
@@ -12,49 +22,22 @@ TVysledekUpravy TJednotka::PripojKomory(TKomora *AKomora1, TMistoPripojeni AMist
         return TVysledekUpravy::ChybiKomora;
     if (DejStranuMista(AMisto1) != DejProtilehleMisto(AMisto2))
         return TVysledekUpravy::MistaNejsouProtilehla;
-    TJednoPropojeni *Propojka1 = AKomora1->DejPropojku(AMisto1);
-    TJednoPropojeni *Propojka2 = AKomora2->DejPropojku(AMisto2);
-    if (!Propojka1 || !Propojka2)
+    if (!AKomora1->DejPropojku(AMisto1) || !AKomora2->DejPropojku(AMisto2))
         return TVysledekUpravy::NeniPropojka;
 
-    // The openings lie on each other, and the second chamber gets the corner that touches the first one.
-    const TKomora &K1 = *AKomora1;
+    // The openings lie on each other, and the second chamber keeps the side that touches the first one.
     TKomora &K2 = *AKomora2;
-    const double A = Propojka1->Umisteni_A - Propojka2->Umisteni_A;
-    const double B = Propojka1->Umisteni_B - Propojka2->Umisteni_B;
-    const double Mezera = Propojka1->Umisteni_C + Propojka2->Umisteni_C;
+    const Tqrv_Point3D Bod1 = AKomora1->DejSouradnicePropojky(AMisto1);
+    K2.X1 = K2.Y1 = K2.Z1 = K2.X2 = K2.Y2 = K2.Z2 = 0;
+    const Tqrv_Point3D Bod2 = K2.DejSouradnicePropojky(AMisto2);
+    K2.X1 = K2.X2 = Bod1.X - Bod2.X;
+    K2.Y1 = K2.Y2 = Bod1.Y - Bod2.Y;
+    K2.Z1 = K2.Z2 = Bod1.Z - Bod2.Z;
     const TMistoPripojeni Strana = DejStranuMista(AMisto1);
-    const int Osa = DejOsuMista(AMisto1);
-    K2.X1 = K1.X1 + A;
-    K2.Y1 = K1.Y1 + (Osa == _osaX ? A : B);
-    K2.Z1 = K1.Z1 + B;
-    switch (Strana) {
-    case _stP:
-        K2.X1 = K1.X2 + Mezera;
-        break;
-    case _stL:
-        K2.X2 = K1.X1 - Mezera;
-        break;
-    case _stH:
-        K2.Z1 = K1.Z2 + Mezera;
-        break;
-    case _stD:
-        K2.Z2 = K1.Z1 - Mezera;
-        break;
-    case _stOS:
-        K2.Y1 = K1.Y2 + Mezera;
-        break;
-    default:
-        K2.Y2 = K1.Y1 - Mezera;
-    }
     K2.NastavOkraje(Strana != _stL, Strana != _stKS, Strana != _stD);
 
-    if (APropojit) {
-        Propojka1->SousedniKomoraID = K2.ID;
-        Propojka1->MistoSouseda = AMisto2;
-        Propojka2->SousedniKomoraID = K1.ID;
-        Propojka2->MistoSouseda = AMisto1;
-    }
+    if (APropojit)
+        SpojPropojky(*AKomora1, AMisto1, K2, AMisto2);
     return TVysledekUpravy::Hotovo;
 }
 
@@ -110,13 +93,8 @@ bool TJednotka::LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, cons
 
 void TJednotka::PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB)
 {
-    TJednoPropojeni &PropojkaA = *A.DejPropojku(AMistoA);
-    TJednoPropojeni &PropojkaB = *B.DejPropojku(AMistoB);
-    PropojkaA.SousedniKomoraID = B.ID;
-    PropojkaA.MistoSouseda = AMistoB;
-    PropojkaB.SousedniKomoraID = A.ID;
-    PropojkaB.MistoSouseda = AMistoA;
-    B.NastavSmerVzduchuNaPropojce(AMistoB, !PropojkaA.VzduchVen);
+    SpojPropojky(A, AMistoA, B, AMistoB);
+    B.NastavSmerVzduchuNaPropojce(AMistoB, !A.DejPropojku(AMistoA)->VzduchVen);
 }
 
 // --- Walks

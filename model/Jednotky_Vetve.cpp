@@ -166,8 +166,9 @@ void TJednotka::SeradKomoryVeVetvich()
 
 // --- Air
 
-// The unit's air of that branch enters at this opening.
-static void NastavPropojceVychoziTeploty(const TJednotka &AJednotka, TJednoPropojeni &OPropojka)
+// The unit's air enters the chamber at this opening. A branch that the chamber does not have is null.
+static void NastavVychoziVzduch(const TJednotka &AJednotka, TJednoPropojeni &OPropojka, TPracovniBod *OZimni,
+                                TPracovniBod *OLetni)
 {
     const TPracovniBod &Zimni = *AJednotka.DejPracovniBod(OPropojka.Privod, /*ALetni=*/false);
     const TPracovniBod &Letni = *AJednotka.DejPracovniBod(OPropojka.Privod, /*ALetni=*/true);
@@ -175,6 +176,10 @@ static void NastavPropojceVychoziTeploty(const TJednotka &AJednotka, TJednoPropo
     OPropojka.VlhkostZimni = Zimni.VstupniVlhkost;
     OPropojka.TeplotaLetni = Letni.VstupniTeplota;
     OPropojka.VlhkostLetni = Letni.VstupniVlhkost;
+    if (OZimni)
+        OZimni->ZkopirujVstup(&Zimni);
+    if (OLetni)
+        OLetni->ZkopirujVstup(&Letni);
 }
 
 // The chamber has got other air. True when another coil has changed its size.
@@ -190,23 +195,12 @@ static bool PrepocitejKomoru(TKomora &AKomora)
 
 void TJednotka::NastavVychoziTeploty()
 {
-    const auto PrevezmiVstup = [](TPracovniBod *OZimni, TPracovniBod *OLetni, const TJednoPropojeni &AVstup) {
-        if (OZimni) {
-            OZimni->VstupniTeplota = AVstup.TeplotaZimni;
-            OZimni->VstupniVlhkost = AVstup.VlhkostZimni;
-        }
-        if (OLetni) {
-            OLetni->VstupniTeplota = AVstup.TeplotaLetni;
-            OLetni->VstupniVlhkost = AVstup.VlhkostLetni;
-        }
-    };
     for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
         if (Komora->JeKoncovyElement()) {
             TJednoPropojeni *Propojka = Komora->DejPropojku(Komora->DejPolohuPripojeni());
             if (!Propojka || !Propojka->VzduchVen)
                 continue;
-            NastavPropojceVychoziTeploty(*this, *Propojka);
-            PrevezmiVstup(Komora->ZimniProvoz.get(), Komora->LetniProvoz.get(), *Propojka);
+            NastavVychoziVzduch(*this, *Propojka, Komora->ZimniProvoz.get(), Komora->LetniProvoz.get());
             Komora->ZimniProvoz->ZapisVstupNaVystup();
             Komora->LetniProvoz->ZapisVstupNaVystup();
             continue;
@@ -216,9 +210,8 @@ void TJednotka::NastavVychoziTeploty()
             if (!Komora->VolnaPropojka(Misto) || Komora->DejPropojku(Misto)->VzduchVen)
                 continue;
             TJednoPropojeni &Propojka = *Komora->DejPropojku(Misto);
-            NastavPropojceVychoziTeploty(*this, Propojka);
-            PrevezmiVstup(Komora->DejPracovniBod(Propojka.Privod, /*ALetni=*/false),
-                          Komora->DejPracovniBod(Propojka.Privod, /*ALetni=*/true), Propojka);
+            NastavVychoziVzduch(*this, Propojka, Komora->DejPracovniBod(Propojka.Privod, /*ALetni=*/false),
+                                Komora->DejPracovniBod(Propojka.Privod, /*ALetni=*/true));
             MaVstup = true;
         }
         if (MaVstup && PrepocitejKomoru(*Komora))

@@ -101,7 +101,6 @@ struct TKomoraHodnoty {
     int PriznakHluk = 0;
     int PriznakPripojeni = 0;
     int PriznakIndexu = 0; // place of the copy in another list, from 1
-    int PriznakSmerVzduchu = 0;
     int PriznakTeploty = 0;
     bool PriznakPresunu = false;       // moved to the other side
     bool PriznakDelkaKompaktu = false; // the length of its block is set
@@ -218,10 +217,8 @@ public:
     };
     void NastavPropojku(TMistoPripojeni AMisto, const TPropojka &APropojka); // made when missing
     void ZrusPropojku(TMistoPripojeni AMisto);
-    void OdpojSouseda(TMistoPripojeni AMisto); // both openings stay
-    void ZrusPropojeni();
+    void OdpojSouseda(TMistoPripojeni AMisto);        // both openings stay
     bool VolnaPropojka(TMistoPripojeni AMisto) const; // its neighbour is not in the unit
-    void ZarovnejPropojku(TMistoPripojeni AMisto);
     Tqrv_Point3D DejSouradnicePropojky(TMistoPripojeni AMisto) const;
     std::pair<double, double> DejZakladniRozmeryPropojky(TMistoPripojeni AMisto) const;
     virtual void NastavPokracovani(); // the openings with their sizes, and the air that leaves them
@@ -233,7 +230,6 @@ public:
     // With APouzitZEditace the neighbours as they were before the edit.
     TKomora *DejSousedniKomoru(TMistoPripojeni AMisto, bool APouzitZEditace = false) const;
     TMistoPripojeni DejMistoPripojeniSouseda(TMistoPripojeni AMisto, bool APouzitZEditace = false) const;
-    TKomora *DejSousedniKomoruPoSmeruVzduchu(bool APrivod, TMistoPripojeni APreferovanySmer) const;
 
     int DejPocetPropojek() const;
     int DejPocetVolnychPropojek() const;

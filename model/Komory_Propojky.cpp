@@ -45,20 +45,9 @@ void TKomora::OdpojSouseda(TMistoPripojeni AMisto)
     Propojka->SousedniKomoraID = -1;
 }
 
-void TKomora::ZrusPropojeni()
-{
-    Propojeni = {};
-}
-
 bool TKomora::VolnaPropojka(TMistoPripojeni AMisto) const
 {
     return DejPropojku(AMisto) && !DejSousedniKomoru(AMisto);
-}
-
-void TKomora::ZarovnejPropojku(TMistoPripojeni AMisto)
-{
-    if (TJednoPropojeni *Propojka = DejPropojku(AMisto))
-        Propojka->Umisteni_A = 0;
 }
 
 Tqrv_Point3D TKomora::DejSouradnicePropojky(TMistoPripojeni AMisto) const
@@ -137,18 +126,6 @@ TMistoPripojeni TKomora::DejMistoPripojeniSouseda(TMistoPripojeni AMisto, bool A
         return (*Editace_SousedniKomory)[AMisto].Misto;
     const TJednoPropojeni *Propojka = DejPropojku(AMisto);
     return Propojka ? Propojka->MistoSouseda : _stP;
-}
-
-TKomora *TKomora::DejSousedniKomoruPoSmeruVzduchu(bool APrivod, TMistoPripojeni APreferovanySmer) const
-{
-    for (const TMistoPripojeni Misto : {APreferovanySmer, _stP, _stPH, _stL, _stLD, _stOS, _stOSL, _stKS,
-                                        _stKSP, _stH, _stHL, _stD, _stDP}) {
-        const TJednoPropojeni *Propojka = DejPropojku(Misto);
-        TKomora *Soused = Propojka && Propojka->VzduchVen ? DejSousedniKomoru(Misto) : nullptr;
-        if (Soused && Soused->PatriDoVetve(APrivod))
-            return Soused;
-    }
-    return nullptr;
 }
 
 int TKomora::DejPocetPropojek() const

@@ -5,39 +5,27 @@
 
 #include <numeric>
 
-static bool LzeZkompaktnitDruh(int ARada, const TDvojiceKomor &ADvojice)
+// AVzduchVen: its air goes to the other chamber of the pair.
+static bool LzeZkompaktnitDruh(int ARada, TDruhElementu ADruh, bool AVzduchVen)
 {
-    const auto &[Druh, DruhSouseda, VzduchVen] = ADvojice;
-    switch (Druh) {
+    switch (ADruh) {
     case _deVentilator:
-        return ARada == _radaDAVLA && !VzduchVen;
+        return ARada == _radaDAVLA;
     case _deOhrivacVodni:
-        return (ARada == _radaGURAN && !VzduchVen) || (ARada == _radaDAVLA && VzduchVen);
+        return (ARada == _radaGURAN && !AVzduchVen) || (ARada == _radaDAVLA && AVzduchVen);
     case _deFiltr:
-        return ARada == _radaGURAN && (DruhSouseda != _deOhrivacVodni || VzduchVen);
+        return ARada == _radaGURAN;
     default:
-        return Druh == _deVolnyProstor;
-    }
-}
-
-static bool LzeZkompaktnitDruhSouseda(int ARada, const TDvojiceKomor &ADvojice)
-{
-    const auto &[Druh, DruhSouseda, VzduchVen] = ADvojice;
-    switch (DruhSouseda) {
-    case _deVentilator:
-        return ARada == _radaDAVLA && (Druh != _deOhrivacVodni || VzduchVen);
-    case _deOhrivacVodni:
-        return (ARada == _radaGURAN && VzduchVen) || (ARada == _radaDAVLA && !VzduchVen);
-    case _deFiltr:
-        return ARada == _radaGURAN && (Druh != _deOhrivacVodni || !VzduchVen);
-    default:
-        return DruhSouseda == _deVolnyProstor;
+        return ADruh == _deVolnyProstor;
     }
 }
 
 bool LzeZkompaktnitDruhy(int ARada, const TDvojiceKomor &ADvojice)
 {
-    return LzeZkompaktnitDruh(ARada, ADvojice) && LzeZkompaktnitDruhSouseda(ARada, ADvojice);
+    const auto &[Druh, DruhSouseda, VzduchVen] = ADvojice;
+    if (Druh == _deVentilator && VzduchVen)
+        return false; // it is joined to the chamber from which it draws
+    return LzeZkompaktnitDruh(ARada, Druh, VzduchVen) && LzeZkompaktnitDruh(ARada, DruhSouseda, !VzduchVen);
 }
 
 static QString NajdiKompakt(const QString &ATypID1, const QString &ATypID2, bool AVObouPoradich)

@@ -103,14 +103,6 @@ std::unique_ptr<TKomora> TSeznamKomor::VyjmiKomoru(const TKomora *AKomora)
     return std::unique_ptr<TKomora>(static_cast<TKomora *>(Take(IndexOf(AKomora)).release()));
 }
 
-TKomora *TSeznamKomor::NajdiKomoruPodleSouradnic(double AX, double AY, double AZ) const
-{
-    for (TKomora *Komora : Items<TKomora>())
-        if (Komora->X1 == AX && Komora->Y1 == AY && Komora->Z1 == AZ)
-            return Komora;
-    return nullptr;
-}
-
 void TSeznamKomor::Assign(Tqrv_Persistent *AJednotka, const TSeznamKomor &ASeznam)
 {
     Clear();

@@ -49,7 +49,6 @@ public:
     TKomora *PridejKomoru(std::unique_ptr<TKomora> AKomora); // gives it the next ID
     // The chamber leaves the list and both branches.
     std::unique_ptr<TKomora> VyjmiKomoru(const TKomora *AKomora);
-    TKomora *NajdiKomoruPodleSouradnic(double AX, double AY, double AZ) const;
 
     // Copies of all chambers for a copy of the unit, with its branches.
     void Assign(Tqrv_Persistent *AJednotka, const TSeznamKomor &ASeznam);

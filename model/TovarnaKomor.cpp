@@ -36,57 +36,40 @@ std::unique_ptr<TKomora> VytvorKomoru(TDruhElementu ADruh, int AProvedeni, TJedn
     return Komora;
 }
 
-static std::vector<TDruhElementu> DejDruhyRady(int ARada)
+namespace {
+
+struct TNabidkaDruhu {
+    TDruhElementu Druh;
+    std::vector<int> Rady; // that are built of it
+};
+
+} // namespace
+
+// In the order in which they are shown.
+static const std::vector<TNabidkaDruhu> &NabidkaDruhu()
 {
-    switch (ARada) {
-    case _radaGURAN:
-    case _radaBRIMO:
-        return {_deVentilator,
-                _deOhrivacVodni,
-                _deOhrivacElektricky,
-                _deOhrivacPlynovy,
-                _deChladicVodni,
-                _deChladicPrimyVyparnik,
-                _deFiltr,
-                _deTlumic,
-                _deVolnyProstor,
-                _deKoncovyElement,
-                _deRekuperatorDeskovy,
-                _deRekuperatorRotacni,
-                _deZvlhcovac};
-    case _radaFENKO:
-        return {_deVentilator,
-                _deOhrivacVodni,
-                _deOhrivacElektricky,
-                _deOhrivacPlynovy,
-                _deChladicVodni,
-                _deChladicPrimyVyparnik,
-                _deFiltr,
-                _deTlumic,
-                _deSmesovaciKomora,
-                _deKlapka,
-                _deKoncovyElement,
-                _deRekuperatorDeskovy,
-                _deRekuperatorRotacni,
-                _dePruznaVlozka,
-                _dePrechod,
-                _deMezikus};
-    case _radaDAVLA:
-        return {_deVentilator,
-                _deOhrivacVodni,
-                _deOhrivacElektricky,
-                _deChladicVodni,
-                _deChladicPrimyVyparnik,
-                _deFiltr,
-                _deTlumic,
-                _deSmesovaciKomora,
-                _deKlapka,
-                _deRekuperatorDeskovy,
-                _deRekuperatorRotacni,
-                _dePruznaVlozka};
-    default:
-        return {};
-    }
+    static const std::vector<int> Vsechny = {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO};
+    static const std::vector<TNabidkaDruhu> Nabidka = {
+        {_deVentilator, Vsechny},
+        {_deOhrivacVodni, Vsechny},
+        {_deOhrivacElektricky, Vsechny},
+        {_deOhrivacPlynovy, {_radaGURAN, _radaFENKO, _radaBRIMO}},
+        {_deChladicVodni, Vsechny},
+        {_deChladicPrimyVyparnik, Vsechny},
+        {_deFiltr, Vsechny},
+        {_deTlumic, Vsechny},
+        {_deVolnyProstor, {_radaGURAN, _radaBRIMO}},
+        {_deSmesovaciKomora, {_radaFENKO, _radaDAVLA}},
+        {_deKlapka, {_radaFENKO, _radaDAVLA}},
+        {_deKoncovyElement, {_radaGURAN, _radaFENKO, _radaBRIMO}},
+        {_deRekuperatorDeskovy, Vsechny},
+        {_deRekuperatorRotacni, Vsechny},
+        {_deZvlhcovac, {_radaGURAN, _radaBRIMO}},
+        {_dePruznaVlozka, {_radaFENKO, _radaDAVLA}},
+        {_dePrechod, {_radaFENKO}},
+        {_deMezikus, {_radaFENKO}},
+    };
+    return Nabidka;
 }
 
 static bool MaVyuziti(TDruhElementu ADruh, const TJednotka &AJednotka)
@@ -110,7 +93,10 @@ static bool MaVyuziti(TDruhElementu ADruh, const TJednotka &AJednotka)
 
 std::vector<TDruhElementu> DejSeznamDruhuKomor(const TJednotka &AJednotka)
 {
-    std::vector<TDruhElementu> Druhy = DejDruhyRady(AJednotka.Rada);
-    std::erase_if(Druhy, [&](TDruhElementu D) { return !JeDruhKomory(D) || !MaVyuziti(D, AJednotka); });
+    std::vector<TDruhElementu> Druhy;
+    for (const auto &[Druh, Rady] : NabidkaDruhu())
+        if (std::find(Rady.begin(), Rady.end(), AJednotka.Rada) != Rady.end() && JeDruhKomory(Druh) &&
+            MaVyuziti(Druh, AJednotka))
+            Druhy.push_back(Druh);
     return Druhy;
 }

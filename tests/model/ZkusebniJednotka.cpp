@@ -124,11 +124,7 @@ TKomora *ZkusebniJednotka::Vloz(TDruhElementu ADruh, TKomora *ASoused, TMistoPri
         Jednotka->SeznamKomor.VyjmiKomoru(Komora);
         return nullptr;
     }
-    TMeze Meze;
-    for (const TKomora *K : Jednotka->SeznamKomor.Items<TKomora>())
-        K->MezeRozmeru(Meze, /*AVnitrek=*/false);
-    Jednotka->Y1 = Meze.Kvadr->Y1;
-    Jednotka->Y2 = Meze.Kvadr->Y2;
+    Jednotka->SpoctiRozmery();
     return Komora;
 }
 
