@@ -33,10 +33,17 @@ public:
         Vytvor(ACheck, AName, ACaption, AZvoleno);
         FRadky->addWidget(ACheck, FRadky->rowCount(), 1, 1, 3);
     }
-    void PridejVedle(Tqrv_vcl_CheckBox *&ACheck, const QString &AName, const QString &ACaption, int ASloupec)
+    // Their names begin alike.
+    void PridejPohledy(const QString &AName, Tqrv_vcl_CheckBox *&ANarys, Tqrv_vcl_CheckBox *&APudorys,
+                       Tqrv_vcl_CheckBox *&ABokorys)
     {
-        Vytvor(ACheck, AName, ACaption, /*AZvoleno=*/ASloupec == 1);
-        FRadky->addWidget(ACheck, FRadky->rowCount() - (ASloupec > 1), ASloupec);
+        Vytvor(ANarys, AName + "Narys", "Nárys", true);
+        Vytvor(APudorys, AName + "Pudorys", "Půdorys", false);
+        Vytvor(ABokorys, AName + "Bokorys", "Bokorys", false);
+        const int Radek = FRadky->rowCount();
+        int Sloupec = 0;
+        for (QWidget *Pohled : {ANarys, APudorys, ABokorys})
+            FRadky->addWidget(Pohled, Radek, ++Sloupec);
     }
 
 private:
@@ -93,9 +100,8 @@ void TFPanely::VytvorPanelAkce()
 
     V.Pridej(CheckTiskAkceRozmerovyNakresJednotek, "CheckTiskAkceRozmerovyNakresJednotek",
              "Tisknout rozměrový nákres jednotek", true);
-    V.PridejVedle(CheckTiskAkceJednotkaNarys, "CheckTiskAkceJednotkaNarys", "Nárys", 1);
-    V.PridejVedle(CheckTiskAkceJednotkaPudorys, "CheckTiskAkceJednotkaPudorys", "Půdorys", 2);
-    V.PridejVedle(CheckTiskAkceJednotkaBokorys, "CheckTiskAkceJednotkaBokorys", "Bokorys", 3);
+    V.PridejPohledy("CheckTiskAkceJednotka", CheckTiskAkceJednotkaNarys, CheckTiskAkceJednotkaPudorys,
+                    CheckTiskAkceJednotkaBokorys);
     V.PridejPod(CheckTiskAkceJednotkaKotovatJednotku, "CheckTiskAkceJednotkaKotovatJednotku",
                 "Kótovat jednotku", true);
     V.PridejPod(CheckTiskAkceJednotkaKotovatKomory, "CheckTiskAkceJednotkaKotovatKomory", "Kótovat komory",
@@ -120,9 +126,8 @@ void TFPanely::VytvorPanelJednotky()
 
     V.Pridej(CheckTiskJednotkaRozmerovyNakres, "CheckTiskJednotkaRozmerovyNakres",
              "Tisknout rozměrový nákres", true);
-    V.PridejVedle(CheckTiskJednotkaNarys, "CheckTiskJednotkaNarys", "Nárys", 1);
-    V.PridejVedle(CheckTiskJednotkaPudorys, "CheckTiskJednotkaPudorys", "Půdorys", 2);
-    V.PridejVedle(CheckTiskJednotkaBokorys, "CheckTiskJednotkaBokorys", "Bokorys", 3);
+    V.PridejPohledy("CheckTiskJednotka", CheckTiskJednotkaNarys, CheckTiskJednotkaPudorys,
+                    CheckTiskJednotkaBokorys);
     V.PridejPod(CheckTiskJednotkaKotovatJednotku, "CheckTiskJednotkaKotovatJednotku",
                 "Kótovat celkové rozměry", true);
     V.PridejPod(CheckTiskJednotkaKotovatKomory, "CheckTiskJednotkaKotovatKomory", "Kótovat dílčí rozměry",
@@ -142,9 +147,8 @@ void TFPanely::VytvorPanelRozmeru()
     LabelKreslit = new Tqrv_vcl_Label("Kreslit");
     LabelKreslit->setObjectName("LabelKreslit");
     static_cast<QGridLayout *>(PanelTiskRozmeru->layout())->addWidget(LabelKreslit, 0, 0, 1, 4);
-    V.PridejVedle(CheckTiskRozmeryNarys, "CheckTiskRozmeryNarys", "Nárys", 1);
-    V.PridejVedle(CheckTiskRozmeryPudorys, "CheckTiskRozmeryPudorys", "Půdorys", 2);
-    V.PridejVedle(CheckTiskRozmeryBokorys, "CheckTiskRozmeryBokorys", "Bokorys", 3);
+    V.PridejPohledy("CheckTiskRozmery", CheckTiskRozmeryNarys, CheckTiskRozmeryPudorys,
+                    CheckTiskRozmeryBokorys);
     V.PridejPod(CheckTiskRozmeryKotyJednotky, "CheckTiskRozmeryKotyJednotky", "Kótovat jednotku", true);
     V.PridejPod(CheckTiskRozmeryKotyKomor, "CheckTiskRozmeryKotyKomor", "Kótovat komory", false);
 }

@@ -4,6 +4,7 @@
 #include "Graf.h"
 #include "qrv_Debug.h"
 #include "qrv_FileUtils.h"
+#include "qrv_VCL_GraphicsUtils.h"
 
 #include <QScopeGuard>
 
@@ -255,7 +256,7 @@ void TOutput::SetFont(double ASize)
 
 int TOutput::MmToDots(double AWidthMM) const
 {
-    return std::max(1, int(std::nearbyint(AWidthMM / 25.4 * X_DPI())));
+    return std::max(1, MMToPixels(AWidthMM, {X_DPI()}));
 }
 
 void TOutput::SetPenWidth(double AWidthMM)
@@ -337,9 +338,9 @@ void TOutput::SetPaintInfo(Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &ARect, 
     PI.X_DPI = X_DPI();
     PI.Y_DPI = Y_DPI();
     PI.Redukce = 1;
-    PI.Width = int(std::nearbyint((ARect.X2 - ARect.X1) / 25.4 * X_DPI()));
-    PI.Height = int(std::nearbyint((ARect.Y2 - ARect.Y1) / 25.4 * Y_DPI()));
-    PI.SirkaOkraje = int(std::nearbyint(AMarginWidth / 25.4 * X_DPI()));
+    PI.Width = MMToPixels(ARect.X2 - ARect.X1, {X_DPI()});
+    PI.Height = MMToPixels(ARect.Y2 - ARect.Y1, {Y_DPI()});
+    PI.SirkaOkraje = MMToPixels(AMarginWidth, {X_DPI()});
     PI.FontNadpisu = PI.FontTextu = PI.FontKot = OutputFont();
     PI.VlastniBarvy = true;
     PI.BarvaRamecku = PI.BarvaPodkladu = PI.BarvaVyplne = clWhite;

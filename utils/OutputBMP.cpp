@@ -2,6 +2,7 @@
 
 #include "Graf.h"
 #include "OutputBMP_Tabulky.h"
+#include "qrv_VCL_GraphicsUtils.h"
 
 static constexpr double SmallestPenWidthMM = 0.1;
 static constexpr double ScreenDPI = 96; // of what charts and metafiles size in pixels
@@ -10,7 +11,7 @@ static constexpr double ScreenDPI = 96; // of what charts and metafiles size in 
 
 int TOutputBMP::PrevedNaPixelyX(double AX) const
 {
-    return int(std::nearbyint((LeftBorder() + AX) / 25.4 * X_DPI()));
+    return MMToPixels(LeftBorder() + AX, {X_DPI()});
 }
 
 int TOutputBMP::PrevedNaPixelyY(double AY) const
@@ -18,7 +19,7 @@ int TOutputBMP::PrevedNaPixelyY(double AY) const
     const double Band = FIsPrintingHeader   ? 0
                         : FIsPrintingFooter ? HeaderHeight + ClientPaperHeight()
                                             : HeaderHeight;
-    return int(std::nearbyint((TopBorder() + Band + AY) / 25.4 * Y_DPI()));
+    return MMToPixels(TopBorder() + Band + AY, {Y_DPI()});
 }
 
 QRect TOutputBMP::FToDots(const Tqrv_RectFloat &ARect) const

@@ -2,8 +2,6 @@
 
 #include "OutputPDF.h"
 
-class Tqrv_Printer;
-
 // Prints on the printer in use. A document is a job of its own, which begins when it is complete: a cancelled
 // or failed one never reaches the printer.
 class TOutputPrint : public TOutputPDF {

@@ -295,18 +295,17 @@ bool TFqrv_PrintDialog::IsToFile() const
 // Many computers have no printer.
 void TFqrv_PrintDialog::ChooseFirstTarget()
 {
+    const int Preset = Params.Prednastaveni ? Params.Prednastaveni->DefaultFormatVystupu : okPrinter;
+    if (FFormat == okNone)
+        FFormat = Preset;
     FillPrinterList();
     FillFormatList();
     const bool CanPrint = IsAllowed(okPrinter), CanExport = ComboFormatVystupu->count() > 0;
     RadioPrintToPrinter->setEnabled(CanPrint && (ComboTiskarna->count() > 0 || !CanExport));
     RadioExportToFile->setEnabled(CanExport);
-    const int Preset = Params.Prednastaveni ? Params.Prednastaveni->DefaultFormatVystupu : okPrinter;
     const bool ToPrinter = CanPrint && Preset == okPrinter && ComboTiskarna->count() > 0;
     (ToPrinter || !CanExport ? RadioPrintToPrinter : RadioExportToFile)->setChecked(true);
-    if (FFormat == okNone)
-        FFormat = Preset;
     GroupStranky->SetItemIndex(0);
-    FillFormatList();
     UpdateTargetControls();
 }
 

@@ -1,17 +1,16 @@
 #include "qrv_OutputPreview.h"
 
+#include "qrv_StringBaseUtils.h"
+
 static bool HasItem(const QString &AList, const QString &AKey)
 {
-    const QStringList Items = AList.split(';');
-    return std::ranges::any_of(Items, [&](const QString &AItem) {
-        return AItem.trimmed().compare(AKey.trimmed(), Qt::CaseInsensitive) == 0;
-    });
+    return ContainsAnyItem(AList, AKey, ";", {.SplitSecond = false});
 }
 
 static void AddItem(QString &AList, const QString &AKey)
 {
     if (!HasItem(AList, AKey))
-        AList += (AList.isEmpty() ? "" : ";") + AKey;
+        AList = AppendWithDelimiter(AList, AKey, ";");
 }
 
 // An interrupted page spoils all of its ID.

@@ -1,6 +1,7 @@
 #include "qrv_Table.h"
 
 #include "qrv_TextWrap.h"
+#include "qrv_VCL_GraphicsUtils.h"
 
 static constexpr double ScreenPixelsPerInch = 96;
 static constexpr double PointsPerInch = 72;
@@ -19,7 +20,7 @@ double Tqrv_TableLine::GetWidthMM(const Tqrv_Table &ATable) const
 int Tqrv_TableLine::GetWidthPixels(const Tqrv_Table &ATable, int ADPI) const
 {
     const double Width = GetWidthMM(ATable);
-    return Width > 0 ? std::max(1, int(std::nearbyint(Width / 25.4 * ADPI))) : 0;
+    return Width > 0 ? std::max(1, MMToPixels(Width, {ADPI})) : 0;
 }
 
 // --- Grid

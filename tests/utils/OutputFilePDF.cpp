@@ -1,20 +1,12 @@
 #include "OutputFilePDF.h"
+
+#include "AskProgram.h"
 #include "FullDisk.h"
 #include "UserInterface.h"
 #include "Zprava.h"
 
 #include <gtest/gtest.h>
-#include <QProcess>
 #include <QTemporaryDir>
-
-// What an independent program says of a file.
-static QString Ask(const QString &AProgram, const QStringList &AArguments)
-{
-    QProcess Program;
-    Program.start(AProgram, AArguments);
-    EXPECT_TRUE(Program.waitForFinished());
-    return QString::fromUtf8(Program.readAllStandardOutput());
-}
 
 static void VytvorLogo(const QString &AFileName)
 {

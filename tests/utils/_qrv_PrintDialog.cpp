@@ -1,6 +1,7 @@
 #include "_qrv_PrintDialog.h"
 
 #include "_qrv_PrinterProperties.h"
+#include "AskProgram.h"
 #include "qrv_GroupBox.h"
 #include "qrv_OutputPreview.h"
 #include "qrv_PreviewPages.h"
@@ -14,24 +15,12 @@
 #include "TiskovyServer.h"
 #include "UserInput.h"
 #include "Wait.h"
-#include "Zprava.h"
 
 #include <gtest/gtest.h>
-#include <QProcess>
 #include <QScrollBar>
 #include <QSpinBox>
 #include <QTemporaryDir>
 #include <QThread>
-
-static QString Ask(const QString &AProgram, const QStringList &AArguments, const QByteArray &AInput = {})
-{
-    QProcess Program;
-    Program.start(AProgram, AArguments);
-    Program.write(AInput);
-    Program.closeWriteChannel();
-    EXPECT_TRUE(Program.waitForFinished());
-    return QString::fromUtf8(Program.readAllStandardOutput());
-}
 
 // The texts of each page of a PDF.
 static QStringList PagesOf(const QByteArray &APDF)
