@@ -2,9 +2,9 @@
 
 #include "CodePage.h"
 #include "FullDisk.h"
+#include "Messages.h"
 #include "qrv_Lists.h"
 #include "qrv_Types.h"
-#include "UserInterface.h"
 
 #include <gtest/gtest.h>
 #include <QCoreApplication>
@@ -271,18 +271,7 @@ TEST_F(IniFile, FullDiskCostsNothing)
 
 TEST_F(IniFile, TellsTheUserOnceThatItCannotBeSaved)
 {
-    struct TRecorder : TUserInterface {
-        explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-        {
-            Messages += AMsg;
-            return mrOk;
-        }
-        void WriteError(const QString &) override {}
-        QStringList &Messages;
-    };
-    QStringList Messages;
-    TUserInterface::Install(std::make_unique<TRecorder>(Messages));
+    const TMessageRecorder User;
     Tqrv_IniFile Ini(FileName);
     {
         const TFullDisk FullDisk(0);
@@ -290,8 +279,7 @@ TEST_F(IniFile, TellsTheUserOnceThatItCannotBeSaved)
         Ini.WriteString("A", "b", "2");
     }
     QCoreApplication::processEvents();
-    TUserInterface::Install(nullptr);
-    EXPECT_EQ(Messages.filter(FileName).size(), 1);
+    EXPECT_EQ(User.Messages.filter(FileName).size(), 1);
 }
 
 TEST_F(IniFile, WaitsOnceForALockLeftBehind)

@@ -1,5 +1,6 @@
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "Files.h"
+#include "Messages.h"
 #include "qrv_Debug.h"
 #include "qrv_GridData.h"
 #include "qrv_LangStore.h"
@@ -33,7 +34,6 @@ protected:
         GlobalLangVersions().ClearData();
         LanguageTextEditing = {};
         FrameworkUser = false;
-        TUserInterface::Install(nullptr);
     }
 
     static bool Edit(Tqrv_Form::TEditedTexts AMode, const std::function<void(TEditor &F)> &AAct,
@@ -198,18 +198,7 @@ TEST_F(LanguageTextEditor, AddsAndDeletesRowsForDevelopers)
 
 TEST_F(LanguageTextEditor, TellsWhenTheFileCannotBeWritten)
 {
-    struct TRecorder : TUserInterface {
-        explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-        {
-            Messages += AMsg;
-            return mrOk;
-        }
-        void WriteError(const QString &) override {}
-        QStringList &Messages;
-    };
-    QStringList Messages;
-    TUserInterface::Install(std::make_unique<TRecorder>(Messages));
+    const TMessageRecorder User;
     ASSERT_TRUE(QFile::remove(FileName));
     ASSERT_TRUE(QDir().mkpath(FileName + "/x")); // in the way
     EXPECT_FALSE(Edit(Tqrv_Form::etAll, [](TEditor &F) {
@@ -217,7 +206,7 @@ TEST_F(LanguageTextEditor, TellsWhenTheFileCannotBeWritten)
         EXPECT_TRUE(F.isVisible());
         Click(*F.ButCancel);
     }));
-    EXPECT_EQ(Messages, QStringList("Při ukládání souboru " + FileName + " nastala chyba !"));
+    EXPECT_EQ(User.Messages, QStringList("Při ukládání souboru " + FileName + " nastala chyba !"));
 }
 
 TEST_F(LanguageTextEditor, OffersAllTextsForAControlWithoutOne)

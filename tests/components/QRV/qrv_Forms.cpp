@@ -1,5 +1,6 @@
 #include "Cursor.h"
 #include "Font.h"
+#include "Messages.h"
 #include "Ohrivac.h"
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
@@ -18,24 +19,7 @@
 #include <QToolButton>
 #include <QWheelEvent>
 
-// Collects the messages that the user would see.
-class Forms : public testing::Test {
-protected:
-    struct TRecorder : TUserInterface {
-        explicit TRecorder(QStringList &AMessages) : Messages(AMessages) {}
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-        {
-            Messages.append(AMsg);
-            return mrCancel;
-        }
-        void WriteError(const QString &) override {}
-        QStringList &Messages;
-    };
-    void SetUp() override { TUserInterface::Install(std::make_unique<TRecorder>(Messages)); }
-    void TearDown() override { TUserInterface::Install(nullptr); }
-
-    QStringList Messages;
-};
+class Forms : public testing::Test, protected TMessageRecorder {};
 
 TEST_F(Forms, AreLeftByButtonsKeysAndClosing)
 {
