@@ -2,9 +2,9 @@
 
 #include "Files.h"
 #include "FullDisk.h"
+#include "Messages.h"
 #include "Pathes.h"
 #include "SampleDesktop.h"
-#include "UserInterface.h"
 
 #include <fcntl.h>
 #include <gtest/gtest.h>
@@ -38,21 +38,6 @@ protected:
     const QTemporaryDir Temp;
     const QString Folder = Temp.path() + "/";
 };
-
-// Answers every message and keeps its text.
-class TAnswers : public TUserInterface {
-public:
-    static QStringList Messages;
-    static QList<int> Answers;
-
-    int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-    {
-        Messages.append(AMsg);
-        return Answers.isEmpty() ? mrCancel : Answers.takeFirst();
-    }
-};
-QStringList TAnswers::Messages;
-QList<int> TAnswers::Answers;
 
 } // namespace
 
@@ -238,13 +223,12 @@ TEST_F(FileUtils, DeletingCanBeTriedAgain)
     EXPECT_TRUE(DeleteFileWithRetry(Folder + "x/B"));
     EXPECT_TRUE(DeleteFileWithRetry(Folder + "x/B"));
 
-    TUserInterface::Install(std::make_unique<TAnswers>());
-    TAnswers::Answers = {mrRetry, mrIgnore};
+    TMessageRecorder User;
+    User.Answers = {mrRetry, mrIgnore};
     int Answer = 0;
     EXPECT_FALSE(DeleteFileWithRetry(Folder + "x", {.Buttons = mbRetry | mbIgnore, .Answer = &Answer}));
     EXPECT_EQ(Answer, mrIgnore);
-    EXPECT_EQ(TAnswers::Messages, QStringList(2, "Nastala chyba při odstraňování souboru " + Folder + "x !"));
-    TUserInterface::Install(nullptr);
+    EXPECT_EQ(User.Messages, QStringList(2, "Nastala chyba při odstraňování souboru " + Folder + "x !"));
 }
 
 TEST_F(FileUtils, FilesOpenInTheirPrograms)
@@ -257,12 +241,11 @@ TEST_F(FileUtils, FilesOpenInTheirPrograms)
     EXPECT_EQ(GetAssociatedProgram(".unknown"), "");
     EXPECT_FALSE(AskOpenFileInAssociatedProgram(Folder + "missing.pdf", /*AAsk=*/false));
 
-    TUserInterface::Install(std::make_unique<TAnswers>());
-    TAnswers::Answers = {mrNo, mrYes};
+    TMessageRecorder User;
+    User.Answers = {mrNo, mrYes};
     EXPECT_FALSE(AskOpenFileInAssociatedProgram(Folder + Name, /*AAsk=*/true));
     EXPECT_TRUE(AskOpenFileInAssociatedProgram(" " + Folder + Name, /*AAsk=*/true));
-    TUserInterface::Install(nullptr);
-    EXPECT_EQ(TAnswers::Messages.last(), "Chcete otevřít vytvořený soubor v programu prohlizec ?");
+    EXPECT_EQ(User.Messages.last(), "Chcete otevřít vytvořený soubor v programu prohlizec ?");
     EXPECT_EQ(Desktop.ArgumentsOf("prohlizec").join('|'),
               "--title|The prohlizec|a $ b|100%|--file=" + Folder + Name + "|" +
                   QUrl::fromLocalFile(Folder + Name).toEncoded());

@@ -2,7 +2,7 @@
 
 #include "CodePage.h"
 #include "FullDisk.h"
-#include "MessageRecorder.h"
+#include "Messages.h"
 #include "qrv_Lists.h"
 #include "qrv_Types.h"
 
@@ -271,8 +271,7 @@ TEST_F(IniFile, FullDiskCostsNothing)
 
 TEST_F(IniFile, TellsTheUserOnceThatItCannotBeSaved)
 {
-    QStringList Messages;
-    TUserInterface::Install(std::make_unique<TMessageRecorder>(Messages));
+    const TMessageRecorder User;
     Tqrv_IniFile Ini(FileName);
     {
         const TFullDisk FullDisk(0);
@@ -280,8 +279,7 @@ TEST_F(IniFile, TellsTheUserOnceThatItCannotBeSaved)
         Ini.WriteString("A", "b", "2");
     }
     QCoreApplication::processEvents();
-    TUserInterface::Install(nullptr);
-    EXPECT_EQ(Messages.filter(FileName).size(), 1);
+    EXPECT_EQ(User.Messages.filter(FileName).size(), 1);
 }
 
 TEST_F(IniFile, WaitsOnceForALockLeftBehind)

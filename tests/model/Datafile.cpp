@@ -1,7 +1,7 @@
 #include "Datafile.h"
 #include "Files.h"
+#include "Messages.h"
 #include "qrv_Debug.h"
-#include "UserInterface.h"
 #include "Workbook.h"
 
 #include <gtest/gtest.h>
@@ -28,34 +28,13 @@ static std::unique_ptr<TTabulkaHodnot> Tabulka(const QStringList &ARadky)
     return Nova;
 }
 
-class Datafile : public testing::Test {
+class Datafile : public testing::Test, protected TMessageRecorder {
 protected:
-    // Records what the user and the log are told.
-    class THlaseni : public TUserInterface {
-    public:
-        explicit THlaseni(Datafile &ATest) : FTest(ATest) {}
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-        {
-            FTest.Zpravy += AMsg;
-            return mrCancel;
-        }
-        void WriteError(const QString &AText) override { FTest.Chyby += AText; }
-
-    private:
-        Datafile &FTest;
-    };
-
-    void SetUp() override { TUserInterface::Install(std::make_unique<THlaseni>(*this)); }
-    void TearDown() override { TUserInterface::Install(nullptr); }
-
     QString Soubor(const QString &ANazev) const { return FSlozka.filePath(ANazev); }
     void Zapis(const QString &ANazev, const QString &AText) const
     {
         ASSERT_TRUE(ReplaceFile(Soubor(ANazev), AText.toLatin1()));
     }
-
-    QStringList Zpravy;
-    QStringList Chyby;
 
 private:
     QTemporaryDir FSlozka;
@@ -94,7 +73,7 @@ TEST_F(Datafile, ReadsWorkbooks)
         EXPECT_FALSE(TTabulkaHodnot::LoadFile(Soubor(Nazev), "other")->GetActive());
         EXPECT_FALSE(T->Save()); // it would become a text
     }
-    EXPECT_EQ(Zpravy.size(), 2);
+    EXPECT_EQ(Messages.size(), 2);
     EXPECT_FALSE(Tabulka({})->LoadFromXLS(TWorkbook().Sheet(1)));
 }
 
@@ -113,8 +92,8 @@ TEST_F(Datafile, AFileThatCannotBeReadLeavesTheTableAsItIs)
     EXPECT_FALSE(T->ReLoad());
     EXPECT_TRUE(T->GetActive());
     EXPECT_EQ(Radky(*T), Stare);
-    EXPECT_EQ(Zpravy, QStringList("Při načítání souboru " + Soubor("b.tab") + " došlo k chybě !"));
-    EXPECT_EQ(Chyby, QStringList("Error Loading file " + Soubor("b.tab")));
+    EXPECT_EQ(Messages, QStringList("Při načítání souboru " + Soubor("b.tab") + " došlo k chybě !"));
+    EXPECT_EQ(Errors, QStringList("Error Loading file " + Soubor("b.tab")));
 
     Zapis("b.tab", "ID\tB\nT3\t6\n");
     for (int I = 0; I < 2; ++I) {
@@ -128,7 +107,7 @@ TEST_F(Datafile, AFileThatCannotBeReadLeavesTheTableAsItIs)
         EXPECT_FALSE(T->ReLoad());
         EXPECT_EQ(Radky(*T), QStringList({"T1|T1|5|", "T3|T3||6"}));
     }
-    EXPECT_EQ(Zpravy.size(), 3);
+    EXPECT_EQ(Messages.size(), 3);
     EXPECT_FALSE(TTabulkaHodnot::LoadFileGroup(Soubor("missing"))->GetActive());
 
     // One that never held anything hinders nobody.
@@ -166,20 +145,20 @@ TEST_F(Datafile, ValuesByType)
                  {"T4", 0, 0, true, 2},  {"T5", -3, -3, false, 0}, {"T6", 0, 0, false, 0},
                  {"T7", 0, 0, true, 2},  {"T8", 0, 0, false, 0},   {"", 0, 0, false, 0}};
     for (const auto &Case : Cases) {
-        Chyby.clear();
+        Errors.clear();
         EXPECT_EQ(T->GetValueFloat(Case.ID, "a"), Case.Realne) << Case.ID;
         EXPECT_EQ(T->GetValueInteger(Case.ID, "A"), Case.Cele) << Case.ID;
         EXPECT_EQ(T->GetValueBool(Case.ID, "A"), Case.Logicke) << Case.ID;
-        EXPECT_EQ(Chyby.size(), Case.Chyby) << Case.ID;
+        EXPECT_EQ(Errors.size(), Case.Chyby) << Case.ID;
         const int Index = int(T->GetRowIDs().indexOf(QString(Case.ID).toUpper()));
         EXPECT_EQ(T->GetValueFloat(Index, "A"), Case.Realne);
         EXPECT_EQ(T->GetValueInteger(Index, "A"), Case.Cele);
         EXPECT_EQ(T->GetValueBool(Index, "A"), Case.Logicke);
-        EXPECT_EQ(Chyby.size(), Case.Chyby);
+        EXPECT_EQ(Errors.size(), Case.Chyby);
     }
-    Chyby.clear();
+    Errors.clear();
     T->GetValueFloat("T7", "A");
-    EXPECT_EQ(Chyby, QStringList("a.tab\t: Neplatná hodnota real \"xyz\" na identifikátoru \"T7:::A"));
+    EXPECT_EQ(Errors, QStringList("a.tab\t: Neplatná hodnota real \"xyz\" na identifikátoru \"T7:::A"));
     EXPECT_EQ(T->GetValue("T2", ""), "");
     EXPECT_EQ(T->GetValue("T2", "B"), "");
 }
@@ -213,13 +192,13 @@ TEST_F(Datafile, RowsAndColumnsAreFoundAfterEveryChange)
     EXPECT_EQ(T->NajdiZacatekIdentifikatoru("D"), 3);
     EXPECT_EQ(T->NajdiZacatekIdentifikatoru("d"), -1);
     EXPECT_EQ(T->DejIdentifikator(1) + T->DejSloupec(2), "ECENA");
-    EXPECT_TRUE(Chyby.isEmpty());
+    EXPECT_TRUE(Errors.isEmpty());
     EXPECT_EQ(T->DejIdentifikator(0), "");
     EXPECT_EQ(T->DejSloupec(3), "");
     T->SetValue("missing", "CENA", "1");
-    EXPECT_EQ(Chyby, QStringList({"\t: Požadován identifikator mimo rozsah ! 0",
-                                  "\t: Požadován sloupec mimo rozsah ! 3",
-                                  "\t: V tabulce hodnot nenalezeno požadované ID ! \"missing:::CENA\""}));
+    EXPECT_EQ(Errors, QStringList({"\t: Požadován identifikator mimo rozsah ! 0",
+                                   "\t: Požadován sloupec mimo rozsah ! 3",
+                                   "\t: V tabulce hodnot nenalezeno požadované ID ! \"missing:::CENA\""}));
 }
 
 TEST_F(Datafile, Interpolates)
@@ -278,5 +257,5 @@ TEST_F(Datafile, ACatalogueOf200TypesLoadsReloadsAndInterpolates)
         EXPECT_EQ(T->GetValueFloat("T200", "P790"), 20079.5);
         EXPECT_DOUBLE_EQ(T->CalcInterpolatedValue({"T", 99.5}, {"P", 405}), 9991); // 9950 + 40.5 + 0.5
     }
-    EXPECT_TRUE(Chyby.isEmpty());
+    EXPECT_TRUE(Errors.isEmpty());
 }

@@ -1,6 +1,6 @@
 #include "Datafile.h"
 #include "Kontext.h"
-#include "UserInterface.h"
+#include "Messages.h"
 #include "Workbook.h"
 
 #include <gtest/gtest.h>
@@ -9,7 +9,7 @@
 #include <QTemporaryDir>
 
 // A catalogue in a folder of its own. Each table begins with its header alone.
-class Katalog : public testing::Test {
+class Katalog : public testing::Test, protected TMessageRecorder {
 protected:
     void SetUp() override
     {
@@ -21,13 +21,8 @@ protected:
         for (const TTabulkaKatalogu &Tabulka : K.DejTabulky())
             if (!Tabulka.Interni)
                 Zapis(Tabulka.Soubor, {{"ID"}}, Tabulka.Chranena ? K.HesloTabulek : QString());
-        TUserInterface::Install(std::make_unique<THlaseni>());
     }
-    void TearDown() override
-    {
-        TUserInterface::Install(nullptr);
-        Kontext() = TKontext();
-    }
+    void TearDown() override { Kontext() = TKontext(); }
 
     static void Zapis(const QString &ASoubor, const std::vector<QStringList> &ARadky,
                       const QString &AHeslo = {})
@@ -53,19 +48,7 @@ protected:
         return (Vysledek ? "" : "-") + Neprectene.join(',');
     }
 
-    static inline QStringList Zpravy;
-
 private:
-    struct THlaseni : TUserInterface {
-        THlaseni() { Zpravy.clear(); }
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-        {
-            Zpravy += AMsg;
-            return mrCancel;
-        }
-        void WriteError(const QString &) override {}
-    };
-
     QTemporaryDir FSlozka;
 };
 
@@ -153,6 +136,6 @@ TEST_F(Katalog, EveryParameterMustBeANumber)
         List.SetNumber(Radek, 2, 1);
     }
     EXPECT_EQ(Kontext().Parametry.DR.Teplota_Zimni_Privod_Vstup_Min, 2.5);
-    EXPECT_EQ(Zpravy.size(), List.RowCount() - 1);
-    EXPECT_EQ(Zpravy.value(0), "Při načítání souboru Parametry.xls nastala chyba !");
+    EXPECT_EQ(Messages.size(), List.RowCount() - 1);
+    EXPECT_EQ(Messages.value(0), "Při načítání souboru Parametry.xls nastala chyba !");
 }

@@ -2,7 +2,7 @@
 
 #include "AskProgram.h"
 #include "FullDisk.h"
-#include "UserInterface.h"
+#include "Messages.h"
 #include "Zprava.h"
 
 #include <gtest/gtest.h>
@@ -66,23 +66,9 @@ TEST(OutputFilePDF, ReadersFindEverythingInItsPlace)
     EXPECT_EQ(Objects.size(), 1);
 }
 
-namespace {
-
-class TMessages : public TUserInterface {
-public:
-    int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
-    {
-        Messages += AMsg;
-        return mrOk;
-    }
-    static inline QStringList Messages;
-};
-
-} // namespace
-
 TEST(OutputFilePDF, SaysOnceWhenAFileCannotBeWritten)
 {
-    TUserInterface::Install(std::make_unique<TMessages>());
+    const TMessageRecorder User;
     const QTemporaryDir Folder;
     const auto Print = [](const QString &AFileName) {
         TOutputFilePDF Output;
@@ -103,8 +89,8 @@ TEST(OutputFilePDF, SaysOnceWhenAFileCannotBeWritten)
     }
     EXPECT_EQ(QFile(FileName).size(), Size); // the old one
     EXPECT_FALSE(Print(Folder.filePath("missing/a.pdf")));
-    EXPECT_EQ(TMessages::Messages.size(), 2);
-    EXPECT_TRUE(TMessages::Messages.last().contains("missing/a.pdf"));
+    EXPECT_EQ(User.Messages.size(), 2);
+    EXPECT_TRUE(User.Messages.last().contains("missing/a.pdf"));
 
     TOutputFilePDF Empty;
     Empty.FileNames = {"", Folder.filePath("empty.pdf")};
@@ -114,5 +100,4 @@ TEST(OutputFilePDF, SaysOnceWhenAFileCannotBeWritten)
     EXPECT_FALSE(Empty.EndPrint());
     EXPECT_FALSE(Empty.ErrorText.isEmpty());
     EXPECT_FALSE(QFile::exists(Empty.FileNames.last()));
-    TUserInterface::Install(nullptr);
 }

@@ -1,6 +1,6 @@
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "Files.h"
-#include "MessageRecorder.h"
+#include "Messages.h"
 #include "qrv_Debug.h"
 #include "qrv_GridData.h"
 #include "qrv_LangStore.h"
@@ -34,7 +34,6 @@ protected:
         GlobalLangVersions().ClearData();
         LanguageTextEditing = {};
         FrameworkUser = false;
-        TUserInterface::Install(nullptr);
     }
 
     static bool Edit(Tqrv_Form::TEditedTexts AMode, const std::function<void(TEditor &F)> &AAct,
@@ -199,8 +198,7 @@ TEST_F(LanguageTextEditor, AddsAndDeletesRowsForDevelopers)
 
 TEST_F(LanguageTextEditor, TellsWhenTheFileCannotBeWritten)
 {
-    QStringList Messages;
-    TUserInterface::Install(std::make_unique<TMessageRecorder>(Messages));
+    const TMessageRecorder User;
     ASSERT_TRUE(QFile::remove(FileName));
     ASSERT_TRUE(QDir().mkpath(FileName + "/x")); // in the way
     EXPECT_FALSE(Edit(Tqrv_Form::etAll, [](TEditor &F) {
@@ -208,7 +206,7 @@ TEST_F(LanguageTextEditor, TellsWhenTheFileCannotBeWritten)
         EXPECT_TRUE(F.isVisible());
         Click(*F.ButCancel);
     }));
-    EXPECT_EQ(Messages, QStringList("Při ukládání souboru " + FileName + " nastala chyba !"));
+    EXPECT_EQ(User.Messages, QStringList("Při ukládání souboru " + FileName + " nastala chyba !"));
 }
 
 TEST_F(LanguageTextEditor, OffersAllTextsForAControlWithoutOne)

@@ -1,6 +1,6 @@
 #include "Cursor.h"
 #include "Font.h"
-#include "MessageRecorder.h"
+#include "Messages.h"
 #include "Ohrivac.h"
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
@@ -19,13 +19,7 @@
 #include <QToolButton>
 #include <QWheelEvent>
 
-class Forms : public testing::Test {
-protected:
-    void SetUp() override { TUserInterface::Install(std::make_unique<TMessageRecorder>(Messages)); }
-    void TearDown() override { TUserInterface::Install(nullptr); }
-
-    QStringList Messages;
-};
+class Forms : public testing::Test, protected TMessageRecorder {};
 
 TEST_F(Forms, AreLeftByButtonsKeysAndClosing)
 {
