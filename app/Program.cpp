@@ -4,6 +4,7 @@
 #include "_qrv_DebugMessage.h"
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
+#include "DruhyKomor.h"
 #include "Heatex.h"
 #include "Hlavni.h"
 #include "Kontext.h"
@@ -90,6 +91,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     Kontext().PrikazovaRadka = AParametry;
     RegisterFrameworkClasses();
     RegisterModelClasses();
+    RegistrujDruhyKomor();
     VerzeInit();
     if (CopyToLocalDriveInit())
         return 0;

@@ -39,6 +39,23 @@ TKomora *TJednotka::DejKomoru(int AID) const
     return SeznamKomor.DejKomoru(AID);
 }
 
+TKomora *TJednotka::DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod) const
+{
+    for (TKomora *K : SeznamKomor.Items<TKomora>())
+        if (K->DruhElementu == ADruh && K->Privod == APrivod.value_or(K->Privod))
+            return K;
+    return nullptr;
+}
+
+TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
+{
+    TVentilatorJednotky *Ventilator = nullptr;
+    for (TKomora *K : SeznamKomor.Items<TKomora>())
+        if (auto *V = dynamic_cast<TVentilatorJednotky *>(K); V && V->Privod == APrivod)
+            Ventilator = V;
+    return Ventilator;
+}
+
 // The chamber whose bottom or top lies at that height, above or below the given one. They share more than 50
 // mm at each end, and all of their depth.
 static TKomora *NajdiVeSloupci(const TSeznamKomor &ASeznam, const TKomora &AKomora,

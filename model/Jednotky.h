@@ -38,13 +38,16 @@ struct TMezeryNaListu { // between the views, mm of paper
 // An air-handling unit: chambers that stand against each other, in a supply and an exhaust branch.
 //
 // An edit may take out chambers, and undoing it replaces them all. So keep IDs across an operation, not
-// pointers. Each subject has a source of its own: Jednotky (life, lookups), _Pripojeni (placing and walks),
-// _Vetve (branches and ways of the air), _Rozmery, _Nakres.
+// pointers. Each subject has a source of its own: Jednotky (life, lookups), _Editace, _Pripojeni (placing and
+// walks), _Vetve (branches and ways of the air), _Prutoky (flows, pressures, sound), _Vypocty (the whole
+// recalculation), _Kontroly, _Ecodesign, _Rozmery, _Ceny, _Texty, _Koty, _Nakres, _Ulozeni.
 class TJednotka : public Tqrv_WithValues<TZarizeni, TJednotkaHodnoty> {
 public:
     TJednotka() : Tqrv_WithValues(_deJednotka) {}
     void InitData() override;
     void Assign(const Tqrv_Persistent *ASource) override;
+    bool Load(TReader &R) override;
+    bool Save(TWriter &W) const override;
 
     // --- Chambers. What is not there gives null.
 
@@ -56,6 +59,85 @@ public:
     TKomora *DejKomoruPodKomorou(const TKomora *AKomora) const;
     TKomora *DejKomoruNadKomorou(const TKomora *AKomora) const;
     std::vector<TKomora *> NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod, bool AVytlak) const;
+
+    TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
+    TVentilatorJednotky *DejVentilator(bool APrivod) const;                                    // the last
+
+    // --- Editing. All but ZmenPrivodOdvod end in ProvedVypocty; after a refusal the unit is as it was.
+
+    TVysledekUpravy VlozKomoru(TDruhElementu ADruh, int AProvedeni, TKomora *ASousedniKomora,
+                               TMistoPripojeni AMistoSouseda, bool ADialog);
+    TVysledekUpravy PresunKomoru(TKomora *APresouvanaKomora, TKomora *ASousedniKomora,
+                                 TMistoPripojeni AMistoSouseda);
+    TVysledekUpravy EditujAktivniKomoru();
+    std::unique_ptr<TKomora> VyjmiKomoru(TKomora *AKomora, bool ASpojitKomory);
+    void OdstranAktivniKomoru();
+    void OdstranPrechody();
+    void OdstranVsechnyKomory();
+    void ZmenSmerVzduchu(bool APrivod, bool AOdvod);                                 // of every chamber
+    void ZmenSmerVzduchu(TKomora *AKomora, TMistoPripojeni AMisto, bool AVzduchVen); // along a row
+    void ZrcadloveOtoc();
+    enum class TZmenaVetve { Privod, Odvod, Prohodit };
+    void ZmenPrivodOdvod(TZmenaVetve AZmena);
+    bool PosunKurzor(TMistoPripojeni ASmer); // to the neighbour of the active chamber; False without one
+    static QString TextChyby(TVysledekUpravy AVysledek);
+
+    // --- The whole recalculation, and the steps of it that can be called alone
+
+    void ProvedVypocty();
+    void NastavZkompaktneni();
+    void SpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2, int AOsa);
+    void OdpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2);
+    void SpoctiPlochuPlaste();
+    void UrciKlasifikaciFiltru();
+    void UrciTypoveOznaceni();
+    void NastavUmisteniKot() override;
+    void NastavStejneKotyDle(const TJednotkaKota &AKotaPuvodni, const TJednotkaKota &AKotaNova);
+    void NastavPripojeniNaVzduchPopisy() override;
+
+    // --- Checks before and after an edit. They change nothing.
+
+    struct TNovaKomora {
+        TDruhElementu Druh = _deNeurcen;
+        int Provedeni = 0;
+        const TKomora *PosouvanaKomora = nullptr; // the one that is moved, in place of a new one
+    };
+    bool LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TMistoPripojeni AMisto);
+    bool LzePosunoutKomoru(const TKomora *AKomora) const;
+    bool LzePosunoutKomoruDoMista(const TKomora *APosouvanaKomora, const TKomora *ACilovaKomora,
+                                  TMistoPripojeni AMistoCile) const;
+    bool LzeVyjmoutKomoru(TKomora *AKomora, QStringList *OHlaseni = nullptr);
+    bool ZkontrolujTypyKomorPoZmene(QStringList *OHlaseni = nullptr) const;
+    bool LzeNatocit_X90() const;
+    // Heaters and coolers stand behind the plate exchanger. With AHlaseni the user is told, and with AUpravit
+    // asked whether to move them. False when one still stands before it.
+    bool KontrolaOhrivacuChladicuPredRekuperaci(bool AHlaseni, bool AUpravit);
+
+    // --- Flows, pressures and sound
+
+    void ZmenPrutokVzduchu(); // after the required flows have changed
+    void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) override;
+    void PrepniNaVelikost(int AVelikost) override;
+    void UrciVelikost(); // from the fans, in some product lines
+    void SpoctiPracovniBod() override;
+    void RozesliPrutoky(bool AAktivniPrvky, bool APasivniPrvky); // to fans, and to all others
+    void SpoctiCelkovouTlakovouZtratu();
+    void SpoctiPrurezovouRychlost();
+    double DejMaximalniPrutok() const; // of the unit's size, m³/h
+    void SpoctiHluk() override;
+    std::vector<THlukVystupZJednotky> DejHluky(bool APrivod, bool AVytlak) const override;
+    void SpoctiCertifikaciEcodesign() override;
+
+    // --- Weight, prices and texts
+
+    void SpoctiHmotnost();
+    void SpoctiCenu() override;
+    QString DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionID = {}) const override;
+    QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
+                       const QString &ALangVersionID = {}) const override;
+    void PrintElektrickeParametry(QStringList &ALines) const override;
+    void PrintInstalacniPripojky(QStringList &ALines) const override;
+    void DejVypocetHluku(QStringList &AVypocet, bool ALetni) const override;
 
     // --- Placing
 

@@ -1,0 +1,5 @@
+#include "DruhyKomor.h"
+
+#include "TovarnaKomor.h"
+
+void RegistrujDruhyKomor() {}

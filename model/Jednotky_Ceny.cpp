@@ -1,0 +1,5 @@
+#include "Jednotky.h"
+
+void TJednotka::SpoctiHmotnost() {}
+
+void TJednotka::SpoctiCenu() {}

@@ -1,0 +1,71 @@
+#include "JednotkaVzorku.h"
+
+#include "Kontext.h"
+#include "TovarnaKomor.h"
+
+#include <QCoreApplication>
+
+void JednotkaVzorku::SetUp()
+{
+    TKontext &K = Kontext();
+    K.DataPath = QCoreApplication::applicationDirPath() + "/Data/";
+    K.VypoctyDataPath = K.DataPath;
+    QStringList Neprectene;
+    ASSERT_TRUE(ParametryInit());
+    ASSERT_TRUE(DataInit(skVse, Neprectene)) << qPrintable(Neprectene.join(' '));
+    NovaJednotka(_radaGURAN, 10);
+}
+
+void JednotkaVzorku::TearDown()
+{
+    Jednotka = nullptr;
+    Kontext() = TKontext();
+}
+
+void JednotkaVzorku::NovaJednotka(TRada ARada, int AVelikost, TDruhZarizeni ADruh, double APrutok,
+                                  double AExterniTlak)
+{
+    Jednotka = Create<TJednotka>();
+    Jednotka->Rada = ARada;
+    Jednotka->Velikost = AVelikost;
+    Jednotka->Zaloz();
+    Jednotka->PrepniNaDruhZarizeni(ADruh);
+    for (const bool Privod : {true, false})
+        for (const bool Letni : {false, true}) {
+            TPracovniBodJednotka *Bod = Jednotka->DejPracovniBod(Privod, Letni);
+            Bod->PozadovanyPrutokVzduchu = Bod->PrutokVzduchu = APrutok;
+            Bod->PozadovanyExterniTlak = AExterniTlak;
+        }
+}
+
+TKomora *JednotkaVzorku::Vloz(TDruhElementu ADruh, TKomora *ASoused, TMistoPripojeni AMisto, int AProvedeni)
+{
+    const TVysledekUpravy Vysledek =
+        Jednotka->VlozKomoru(ADruh, AProvedeni, ASoused, AMisto, /*ADialog=*/false);
+    return Vysledek == TVysledekUpravy::Hotovo ? Jednotka->DejAktivniKomoru() : nullptr;
+}
+
+void JednotkaVzorku::ZkontrolujPripojeni() const
+{
+    const auto Komory = Jednotka->SeznamKomor.Items<TKomora>();
+    for (const TKomora *A : Komory) {
+        for (const TMistoPripojeni Misto : MistaPripojeni)
+            if (const TKomora *B = A->DejSousedniKomoru(Misto)) {
+                const TMistoPripojeni Protejsi = A->DejMistoPripojeniSouseda(Misto);
+                ASSERT_TRUE(B->DejPropojku(Protejsi)) << A->ID << " at " << Misto;
+                EXPECT_EQ(B->DejSousedniKomoru(Protejsi), A) << A->ID << " at " << Misto;
+                EXPECT_NE(B->DejPropojku(Protejsi)->VzduchVen, A->DejPropojku(Misto)->VzduchVen)
+                    << A->ID << " at " << Misto;
+                const auto PA = A->DejSouradnicePropojky(Misto), PB = B->DejSouradnicePropojky(Protejsi);
+                EXPECT_NEAR(PA.X, PB.X, 0.01) << A->ID << " at " << Misto;
+                EXPECT_NEAR(PA.Y, PB.Y, 0.01) << A->ID << " at " << Misto;
+                EXPECT_NEAR(PA.Z, PB.Z, 0.01) << A->ID << " at " << Misto;
+            }
+        for (const TKomora *B : Komory)
+            if (A->ID < B->ID) {
+                EXPECT_FALSE(A->X1 < B->X2 - 0.01 && B->X1 < A->X2 - 0.01 && A->Y1 < B->Y2 - 0.01 &&
+                             B->Y1 < A->Y2 - 0.01 && A->Z1 < B->Z2 - 0.01 && B->Z1 < A->Z2 - 0.01)
+                    << A->ID << " and " << B->ID << " overlap";
+            }
+    }
+}

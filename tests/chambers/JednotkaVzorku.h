@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Jednotky.h"
+#include "Rady.h"
+
+#include <gtest/gtest.h>
+
+// A unit made of the sample catalogue, as it is delivered.
+class JednotkaVzorku : public testing::Test {
+protected:
+    void SetUp() override;
+    void TearDown() override;
+
+    void NovaJednotka(TRada ARada, int AVelikost, TDruhZarizeni ADruh = _druhZarizeniPrivod,
+                      double APrutok = 3600, double AExterniTlak = 200);
+
+    // As the main window does it, without the dialog; null when the chamber was refused.
+    TKomora *Vloz(TDruhElementu ADruh, TKomora *ASoused = nullptr, TMistoPripojeni AMisto = _stP,
+                  int AProvedeni = 0);
+
+    // Chambers that are linked touch each other at opposite faces, their records agree, and no boxes overlap.
+    void ZkontrolujPripojeni() const;
+
+    std::unique_ptr<TJednotka> Jednotka;
+};
