@@ -224,6 +224,8 @@ private:
     std::vector<TKomora *> NajdiVstupyVetve(bool APrivod) const;
     void ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru);
 
+    void NastavVentilator(bool APrivod); // its speed and motor, and the pressure of the branch
+
     void NactiRozmeryPanelu();
     bool MaRozmery() const { return CelaDelka > 0 && CelaSirka > 0 && CelaVyska > 0; }
 
