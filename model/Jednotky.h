@@ -248,7 +248,6 @@ private:
 
     void ZkopirujNastaveniKot(const TListObjects &APuvodni);
     void NastavStranuKoty(TJednotkaKota &AKota) const;
-
     void NastavVentilator(bool APrivod); // its speed and motor, and the pressure of the branch
 
     void NactiRozmeryPanelu();

@@ -40,7 +40,7 @@ static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
 {
     QStringList Ohrev, Chlazeni, Rekuperace;
     const auto DejVykon = [&](double AVykon) {
-        return RealToText(AVykon, 1) + " " + GetLangText("TextkW_m", "kW", AJazyk);
+        return RealToText(AVykon, 1) + " " + GetLangText("TextKW_m", "kW", AJazyk);
     };
     for (const TKomora *Komora : ASeznam.Items<TKomora>())
         if (Komora->DruhElementu == _deOhrivacVodni)
