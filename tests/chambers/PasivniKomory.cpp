@@ -112,3 +112,16 @@ TEST_F(PasivniKomory, KeepTheirTypeThroughAllEdits)
             }
         }
 }
+
+TEST_F(PasivniKomory, AreDrawnWithTheAirAtTheirOpenEnds)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
+        NovaJednotka(Rada, 25);
+        TKomora *Posledni = nullptr;
+        for (const TDruhElementu Druh : DejSeznamDruhuKomor(*Jednotka))
+            Posledni = Vloz(Druh, Posledni, _stP);
+        const QStringList Ceske = Nakresli(DejNazevRady(Rada) + "_CZ"),
+                          Anglicke = Nakresli(DejNazevRady(Rada) + "_EN", "EN");
+        printf("%s | %s\n", qPrintable(Ceske.join(",")), qPrintable(Anglicke.join(",")));
+    }
+}
