@@ -42,8 +42,8 @@ void TKomoraVentilator::Assign(const Tqrv_Persistent *ASource)
         return;
     AssignPersistentField(ZimniProvozHluk, Zdroj->ZimniProvozHluk.get(), this);
     AssignPersistentField(LetniProvozHluk, Zdroj->LetniProvozHluk.get(), this);
-    AssignPersistentField(NastavovatOptimalniJmenoviteOtacky,
-                          Zdroj->NastavovatOptimalniJmenoviteOtacky.get(), this);
+    AssignPersistentField(NastavovatOptimalniJmenoviteOtacky, Zdroj->NastavovatOptimalniJmenoviteOtacky.get(),
+                          this);
     AssignPersistentField(RegulatorOtacek, Zdroj->RegulatorOtacek.get(), this);
     AssignPersistentField(ManzetaNaVytlaku, Zdroj->ManzetaNaVytlaku.get(), this);
     AssignPersistentField(FunkceTlakuVentilatoru, Zdroj->FunkceTlakuVentilatoru.get(), this);

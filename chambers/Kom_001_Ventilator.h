@@ -118,7 +118,7 @@ public:
     std::unique_ptr<Tqrv_UserChoice> NastavovatOptimalniJmenoviteOtacky;
     std::unique_ptr<TElement> RegulatorOtacek; // its type is one or several codes of the price list
     std::unique_ptr<TKomoraPruznaVlozka> ManzetaNaVytlaku;
-    std::unique_ptr<TKrivka> FunkceTlakuVentilatoru;            // Pa over m³/h at the present speed,
+    std::unique_ptr<TKrivka> FunkceTlakuVentilatoru;          // Pa over m³/h at the present speed,
     std::unique_ptr<TKrivka> FunkceTlakuVentilatoruMaxOtacky; // and at the highest
 
 private:
@@ -132,7 +132,7 @@ private:
     // A type that fits the chamber with whatever motor.
     struct TMoznyTyp {
         QString ID;
-        double Vykon;          // kW
+        double Vykon;           // kW
         double JmenoviteOtacky; // 1/min
     };
     using TMozneTypy = std::vector<TMoznyTyp>;

@@ -237,14 +237,16 @@ static double DejDelku(const TKvadr &AKvadr, TOsa AOsa)
                            : AKvadr.Z2 - AKvadr.Z1;
 }
 
-// Both measure the same, whatever else lies between their ends.
-static bool MeriStejne(const TJednotkaKota &AKota, const TKvadr &AKvadr, int APohled, TOsa AOsa)
+// The same ends along the axis, whatever lies between them.
+static bool JeZmereno(const TListObjects &AKoty, const TKvadr &AKvadr, TPohled APohled, TOsa AOsa)
 {
-    if (AKota.Pohled != APohled || AKota.OsaRozmeru != AOsa)
-        return false;
-    return AOsa == _osaX   ? AKota.X1 == AKvadr.X1 && AKota.X2 == AKvadr.X2
-           : AOsa == _osaY ? AKota.Y1 == AKvadr.Y1 && AKota.Y2 == AKvadr.Y2
-                           : AKota.Z1 == AKvadr.Z1 && AKota.Z2 == AKvadr.Z2;
+    for (const TJednotkaKota *K : AKoty.Items<TJednotkaKota>())
+        if (K->Pohled == APohled && K->OsaRozmeru == AOsa &&
+            (AOsa == _osaX   ? K->X1 == AKvadr.X1 && K->X2 == AKvadr.X2
+             : AOsa == _osaY ? K->Y1 == AKvadr.Y1 && K->Y2 == AKvadr.Y2
+                             : K->Z1 == AKvadr.Z1 && K->Z2 == AKvadr.Z2))
+            return true;
+    return false;
 }
 
 void TKomoraVentilator::VytvorKoty(TListObjects &OSeznamKot)
@@ -281,10 +283,7 @@ void TKomoraVentilator::PridejKotyOtvoru(TListObjects &OKoty, TMistoPripojeni AM
         Zuz(Otvor.Z1, Otvor.Z2, P->Umisteni_B, P->Rozmer_B);
 
     const auto Kota = [&](TPohled APohled, TOsa AOsa, TMistoPripojeni AStrana) {
-        const auto Znama = OKoty.Items<TJednotkaKota>();
-        if (AOsa == OsaOtvoru || std::any_of(Znama.begin(), Znama.end(), [&](const TJednotkaKota *K) {
-                return MeriStejne(*K, Otvor, APohled, AOsa);
-            }))
+        if (AOsa == OsaOtvoru || JeZmereno(OKoty, Otvor, APohled, AOsa))
             return;
         VytvorKotu(OKoty, Otvor,
                    {.Pohled = APohled,

@@ -72,8 +72,8 @@ TKomoraVentilator::TMozneTypy TKomoraVentilator::DejMozneTypy() const
     Parametry.PozadovaneOtacky = -1;
     TMozneTypy Typy;
     for (const QString &TypID : DejSeznamTypu(Parametry))
-        Typy.push_back(
-            {TypID, DataElementu->GetValueFloat(TypID, "VYK"), DataElementu->GetValueFloat(TypID, "OT_50_HZ")});
+        Typy.push_back({TypID, DataElementu->GetValueFloat(TypID, "VYK"),
+                        DataElementu->GetValueFloat(TypID, "OT_50_HZ")});
     return Typy;
 }
 
@@ -90,9 +90,8 @@ TKomoraVentilator::TMozneTypy TKomoraVentilator::DejTypyJmenovitychOtacek(const 
 QString TKomoraVentilator::DejNejsilnejsiTyp(const TMozneTypy &ATypy) const
 {
     const TMozneTypy Typy = DejTypyJmenovitychOtacek(ATypy);
-    const auto Nejsilnejsi =
-        std::max_element(Typy.begin(), Typy.end(),
-                         [](const TMoznyTyp &A, const TMoznyTyp &B) { return A.Vykon < B.Vykon; });
+    const auto Nejsilnejsi = std::max_element(
+        Typy.begin(), Typy.end(), [](const TMoznyTyp &A, const TMoznyTyp &B) { return A.Vykon < B.Vykon; });
     return Nejsilnejsi == Typy.end() ? QString() : Nejsilnejsi->ID;
 }
 
@@ -375,7 +374,9 @@ TDotazVentilatoruZA TKomoraVentilator::DejDotazVentilatoruZA() const
     // Asked with the loss at the flow that it reaches, a fan that is too weak would suit the next time.
     Jednotka->SpoctiCelkovouTlakovouZtratu();
     const TUkol Ukol = DejUkol(*Jednotka->DejPracovniBod(Privod, /*ALetni=*/false));
-    const auto Korekce = [this](const char *ASloupec) { return DataElementu->GetValueFloat(TypID, ASloupec); };
+    const auto Korekce = [this](const char *ASloupec) {
+        return DataElementu->GetValueFloat(TypID, ASloupec);
+    };
     return {.Clanek = DataElementu->GetValue(TypID, "DLL_ART_NO"),
             .Prutok = Ukol.Prutok,
             .Tlak = Ukol.Tlak,
