@@ -18,11 +18,12 @@ TEST_F(Ventilator, Proba)
                 continue;
             }
             const auto *B = Jednotka->DejPracovniBod(true, false);
-            printf("%d p %.0f: %s ot %.0f opt %.0f vyk %.2f opt %.2f jm %.0f | Q %.0f p %.0f vyst %.0f ok %d %d | uc %.1f hr %.2f "
+            printf("%d p %.0f: %s ot %.0f opt %.0f vyk %.2f opt %.2f jm %.0f | Q %.0f p %.0f vyst %.0f ok %d "
+                   "%d | uc %.1f hr %.2f "
                    "pr %.2f LwA %.1f %.1f %.1f\n",
-                   Rada, Tlak, qPrintable(V->TypID), V->Otacky, V->OptimalniOtacky, V->MotorVykon, V->OptimalniVykon,
-                   V->MotorJmenoviteOtacky, B->PrutokVzduchu, B->TlakVentilatoru, B->VystupniTlak,
-                   B->PrutokVyhovuje(), B->TlakVyhovuje(), V->ZimniProvozHluk->Ucinnost,
+                   Rada, Tlak, qPrintable(V->TypID), V->Otacky, V->OptimalniOtacky, V->MotorVykon,
+                   V->OptimalniVykon, V->MotorJmenoviteOtacky, B->PrutokVzduchu, B->TlakVentilatoru,
+                   B->VystupniTlak, B->PrutokVyhovuje(), B->TlakVyhovuje(), V->ZimniProvozHluk->Ucinnost,
                    V->ZimniProvozHluk->SkutecnyVykon, V->ZimniProvozHluk->SkutecnyPrikon,
                    V->ZimniProvozHluk->AkustickyVykonVytlakLwA, V->ZimniProvozHluk->AkustickyVykonSaniLwA,
                    V->ZimniProvozHluk->AkustickyTlakOkoliLpA);
