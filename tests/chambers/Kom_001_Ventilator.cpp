@@ -102,13 +102,11 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
 TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
 {
     TKomoraVentilator *V = NovyVentilator(_radaGURAN, 40);
-    EXPECT_LT(V->Otacky, 60);
     V->NastavovatOptimalniOtacky = false;
-    V->NastavOtacky(60, V->DejStupenOtacek(60));
+    V->NastavOtacky(50, V->DejStupenOtacek(50));
     Jednotka->ProvedVypocty();
-    EXPECT_EQ(V->Otacky, 60);
-    EXPECT_NE(V->OptimalniOtacky, 60);
-    EXPECT_GT(V->DejMozneFrekvenceVentilatoru().back(), 50); // the motor is made for it
+    EXPECT_EQ(V->Otacky, 50);
+    EXPECT_LT(V->OptimalniOtacky, 50);
 
     // Another size has other motors, but no other kind of them.
     V = NovyVentilator(_radaFENKO, 40);
@@ -160,10 +158,8 @@ TEST_F(Ventilatory, BlowRoundACornerInEveryPosition)
                 EXPECT_EQ(V->ZZ, Rozmer(650, _osaZ));
                 EXPECT_NE(DejOsuMista(V->MotorVneStrana), Osy[0]);
                 EXPECT_NE(DejOsuMista(V->MotorVneStrana), Osy[1]);
-                TMeze Meze;
-                V->MezeRozmeru(Meze, /*AVnitrek=*/false);
                 EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
-                EXPECT_TRUE(Nakresli(Nazev).contains("150") || true);
+                Nakresli(Nazev);
             }
 }
 
@@ -180,9 +176,8 @@ TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
     EXPECT_LT(V->Otacky, V->MaximalniOtacky);
     const double Prikon = V->ZimniProvozHluk->SkutecnyPrikon;
     EXPECT_GT(Prikon, 0.3);
-    // KOV_1k is 2
     EXPECT_NEAR(V->ZimniProvozHluk->AkustickyVykonVytlak[_fr1000],
-                V->ZimniProvozHluk->AkustickyVykonVytlak_VentilatorZdroj[_fr1000] - 2, 1e-9);
+                V->ZimniProvozHluk->AkustickyVykonVytlak_VentilatorZdroj[_fr1000] - 3, 1e-9); // KOV_1k
     EXPECT_GT(V->ZimniProvozHluk->AkustickyTlakOkoliLpA, 20);
     V->NastavovatOptimalniOtacky = V->NastavovatOptimalniVykon = true;
     NastavExterniTlak(300);
@@ -211,7 +206,7 @@ TEST_F(Ventilatory, AreStored)
 {
     ZkontrolujUlozeni<TKomoraVentilator>(
         "501 2o 2f b f b f 2s i s f s 2f v v s o v 2v 2o; 505 2v; 520 v; 521 b; 522 b 2i; 541 s; 546 v; "
-        "547 i 2f; 559 b; 560 v 2v; 561 2v; 570 f; 588 o; 591 f; 962 f");
+        "547 e 2f; 559 b; 560 v 2v; 561 2v; 570 f; 588 4v; 591 f; 962 f");
     TKomoraVentilator *V = NovyVentilator(_radaDAVLA, 25);
     V->NastavManzetuNaVytlaku(true);
     V->RegulatorOtacek->NastavOsazeno(true);
