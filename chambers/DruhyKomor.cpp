@@ -1,5 +1,6 @@
 #include "DruhyKomor.h"
 
+#include "Kom_001_Ventilator.h"
 #include "Kom_003_OhrivacVodni.h"
 #include "Kom_004_ChladicVodni.h"
 #include "Kom_005_ChladicPrimyVyparnik.h"
@@ -18,6 +19,7 @@
 
 void RegistrujDruhyKomor()
 {
+    RegistrujDruhKomory<TKomoraVentilator>(_deVentilator);
     RegistrujDruhKomory<TKomoraOhrivacVodni>(_deOhrivacVodni);
     RegistrujDruhKomory<TKomoraChladicVodni>(_deChladicVodni);
     RegistrujDruhKomory<TKomoraChladicPrimyVyparnik>(_deChladicPrimyVyparnik);
