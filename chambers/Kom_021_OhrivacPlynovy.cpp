@@ -94,12 +94,17 @@ void TKomoraOhrivacPlynovy::NastavPrechodNaVelikost(int AVelikost, TMistoPripoje
             return Prechod.NastavTyp(ID);
 }
 
-void TKomoraOhrivacPlynovy::DoplnPozadavkyDleSouseda(TPozadovaneParametryElementu &,
+// A transition that leads to the size of the neighbour spares another heater.
+void TKomoraOhrivacPlynovy::DoplnPozadavkyDleSouseda(TPozadovaneParametryElementu &AParametry,
                                                      const TJednoPropojeni &APropojkaSouseda)
 {
     const bool JePripojen = ID >= 0 && APropojkaSouseda.SousedniKomoraID == ID;
-    NastavPrechodNaVelikost(APropojkaSouseda.Velikost,
-                            JePripojen ? APropojkaSouseda.MistoSouseda : MistoPripojeniKSousedovi);
+    const TMistoPripojeni Misto = JePripojen ? APropojkaSouseda.MistoSouseda : MistoPripojeniKSousedovi;
+    NastavPrechodNaVelikost(APropojkaSouseda.Velikost, Misto);
+    const TKomoraPrechod &Prechod = DejPrechodProPropojku(Misto);
+    if (Velikost > 0 && APropojkaSouseda.Velikost > 0 &&
+        DejVelikostZaPrechodem(Prechod, Prechod.TypID) == APropojkaSouseda.Velikost)
+        AParametry.PozadovanaVelikost = Velikost;
 }
 
 void TKomoraOhrivacPlynovy::ZvolPrechod(TKomoraPrechod &APrechod, const QString &ATypID)

@@ -69,6 +69,28 @@ TEST_F(OhrivacPlynovy, ItsTransitionsJoinTheNeighbours)
     EXPECT_TRUE(Komora->DejPropojku(_stL));
 }
 
+// In FENKO it can lead to another size.
+TEST_F(OhrivacPlynovy, NeighboursTakeTheSizeBehindTheTransition)
+{
+    NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivod, 2000);
+    TKomora *Vlevo = Vloz(_deFiltr);
+    Komora = dynamic_cast<TKomoraOhrivacPlynovy *>(Vloz(_deOhrivacPlynovy, Vlevo));
+    TKomora *Vpravo = Vloz(_deTlumic, Komora);
+    ASSERT_TRUE(Komora && Vpravo);
+    EXPECT_EQ(Komora->DejSeznamPrechodu(), QStringList({"PRECHOD_P_FENKO_025", "PRECHOD_P_FENKO_025_16"}));
+    Komora->NastavPredEditaci();
+    Komora->ZvolPrechod(*Komora->Prechod2, "PRECHOD_P_FENKO_025_16");
+    Komora->NastavPoEditaci();
+    for (TKomora *Prvni : {Vlevo, static_cast<TKomora *>(Komora), Vpravo}) {
+        Jednotka->ProjdiPripojeniOdKomory(Prvni);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ((std::vector{Vlevo->Velikost, Komora->Velikost, Vpravo->Velikost}),
+                  (std::vector{25, 25, 16}));
+        EXPECT_TRUE(Komora->VymenikVyhovuje);
+        ZkontrolujPripojeni();
+    }
+}
+
 // PICTURES=/tmp saves the pictures.
 TEST_F(OhrivacPlynovy, IsDrawnAsTheAirFlows)
 {
