@@ -209,11 +209,39 @@ TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
     EXPECT_EQ(ZmenVelikost(25).left(13), "OHV_GURAN_025");
 }
 
-static QByteArray Uloz(const Tqrv_Persistent &AObjekt)
+TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)
 {
-    TWriter W;
-    EXPECT_TRUE(AObjekt.Save(W));
-    return W.Bytes();
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    const struct {
+        TMistoPripojeni Vstup, Predtim, Potom;
+        bool Otocena;
+    } Cases[] = {{_stL, _stP, _stOS, false}, {_stP, _stD, _stKS, false}, {_stL, _stKS, _stD, true},
+                 {_stL, _stH, _stH, true},   {_stKS, _stD, _stL, false}, {_stOS, _stOS, _stP, false},
+                 {_stD, _stL, _stKS, false}, {_stH, _stH, _stOS, false}};
+    for (const auto &[Vstup, Predtim, Potom, Otocena] : Cases) {
+        Jednotka->JednotkaOtocena_X90 = Otocena;
+        Komora->PolohaVstupuVzduchu = Vstup;
+        Komora->PolohaVystupuVzduchu = DejProtilehleMisto(Vstup);
+        Komora->MediumPolohaPripojky = Predtim;
+        Komora->NastavPokracovani();
+        EXPECT_EQ(Komora->MediumPolohaPripojky, Potom) << Vstup << ' ' << Predtim;
+    }
+}
+
+TEST_F(KomoryVymeniky, TheAirMayLeaveUpwards)
+{
+    NovaJednotka(_radaBRIMO, 25);
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    Komora->DejPropojku(_stP)->PripojeniNaPotrubi = true;
+    Komora->NastavVytlakNahoru(true);
+    EXPECT_FALSE(Komora->DejPropojku(_stP));
+    ASSERT_TRUE(Komora->DejPropojku(_stH));
+    EXPECT_TRUE(Komora->DejPropojku(_stH)->PripojeniNaPotrubi);
+    EXPECT_FALSE(Komora->DejPropojku(_stL)->PripojeniNaPotrubi);
+    EXPECT_FALSE(Komora->TypID.isEmpty());
+    Komora->NastavVytlakNahoru(false);
+    EXPECT_EQ(Komora->PolohaVystupuVzduchu, _stP);
+    EXPECT_TRUE(Komora->DejPropojku(_stP)->PripojeniNaPotrubi);
 }
 
 TEST_F(KomoryVymeniky, WorkThroughAllEditsOfAUnit)
@@ -255,12 +283,7 @@ TEST_F(KomoryVymeniky, WorkThroughAllEditsOfAUnit)
                   TVysledekUpravy::Hotovo);
         Zkontroluj("moved");
 
-        const QByteArray Ulozena = Uloz(*Jednotka);
-        EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
-        const auto Nactena = Create<TJednotka>();
-        TReader R(Ulozena);
-        EXPECT_TRUE(Nactena->Load(R));
-        EXPECT_EQ(Uloz(*Nactena), Ulozena);
+        ZkontrolujUlozeniJednotky();
 
         for (const int Velikost : DejSeznamVelikosti(Rada)) {
             Jednotka->PrepniNaVelikost(Velikost);
