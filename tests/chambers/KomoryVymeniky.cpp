@@ -244,6 +244,35 @@ TEST_F(KomoryVymeniky, TheAirMayLeaveUpwards)
     EXPECT_TRUE(Komora->DejPropojku(_stP)->PripojeniNaPotrubi);
 }
 
+// In DAVLA it is the fan behind it.
+TEST_F(KomoryVymeniky, AHeaterIsBuiltAsOneWithTheFilterBeforeIt)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni, Filtr);
+    const auto Spoj = [&](bool ASpojit) {
+        Komora->NastavPredEditaci();
+        EXPECT_TRUE(Komora->LzeZkompaktnit());
+        Komora->NastavZkompaktneniSeSousedem(ASpojit);
+        Komora->NastavPoEditaci();
+        Jednotka->ProvedVypocty();
+        ZkontrolujPripojeni();
+        return Jednotka->X2 - Jednotka->X1;
+    };
+    const double Delka = Spoj(false);
+    EXPECT_FALSE(Komora->JeKompaktVzduchove);
+    EXPECT_EQ(Spoj(true), Delka - 100);
+    EXPECT_TRUE(Komora->JeKompaktVzduchove && Filtr->JeKompaktVzduchove);
+
+    // Another coil is another block.
+    const QString Blok = Komora->KompaktVzduchoveTypID;
+    Komora->NastavVystupniTeplotu(5);
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_L1");
+    EXPECT_NE(Komora->KompaktVzduchoveTypID, Blok);
+    EXPECT_EQ(Komora->KompaktVzduchoveTypID, Filtr->KompaktVzduchoveTypID);
+    EXPECT_EQ(Spoj(false), Delka);
+}
+
 TEST_F(KomoryVymeniky, WorkThroughAllEditsOfAUnit)
 {
     const auto Zkontroluj = [this](const char *APo) {
