@@ -63,7 +63,8 @@ public:
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
     TVentilatorJednotky *DejVentilator(bool APrivod) const;                                    // the last
 
-    // --- Editing. All but ZmenPrivodOdvod end in ProvedVypocty; after a refusal the unit is as it was.
+    // --- Editing. After a refusal the unit is as it was. All end in ProvedVypocty but VyjmiKomoru,
+    // OdstranPrechody, ZmenPrivodOdvod and the turning of a row, which are steps of other operations.
 
     TVysledekUpravy VlozKomoru(TDruhElementu ADruh, int AProvedeni, TKomora *ASousedniKomora,
                                TMistoPripojeni AMistoSouseda, bool ADialog);
@@ -86,6 +87,7 @@ public:
 
     void ProvedVypocty();
     void NastavZkompaktneni();
+    void NastavStranyObsluhyPoPresunu();
     void SpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2, int AOsa);
     void OdpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2);
     void SpoctiPlochuPlaste();
@@ -208,6 +210,13 @@ public:
     int Priznak = 0; // 1 when an edit changed the box of a chamber
 
 private:
+    void DokonciUpravu(TKomora &AKomora);
+    void OdpojKomoru(TKomora &AKomora);
+    void SpojRadu(TKomora &AKomora1, TMistoPripojeni AMisto1, TKomora &AKomora2, TMistoPripojeni AMisto2);
+    void NastavDelkyKompaktu();
+    bool OdpojVzdaleneKomory(); // that were built as one; True when there were any
+    static bool StojiNaSobe(const TKomora &AHorni, const TKomora &ADolni);
+
     // Sets the openings that meet, and the air on both sides.
     void PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB);
     static bool LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, const TKomora &B,
