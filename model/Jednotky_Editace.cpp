@@ -299,7 +299,6 @@ void TJednotka::OdstranPrechody()
 void TJednotka::OdstranVsechnyKomory()
 {
     SeznamKomor.Clear();
-    HmotnostJednotky = 0;
     AktivniKomoraID = 0;
     ProvedVypocty(); // without chambers the sizes are zero
 }

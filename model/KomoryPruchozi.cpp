@@ -59,8 +59,13 @@ bool TPruchoziKomora::Load(TReader &R)
     if (!TKomora::Load(R))
         return false;
     if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { Zaklad(R, *this); });
+        return Load_V499(R);
     return R.Record([&] { Bloky(R, *this); });
+}
+
+bool TPruchoziKomora::Load_V499(TReader &R)
+{
+    return R.Guarded([&] { Zaklad(R, *this); });
 }
 
 bool TPruchoziKomora::Save(TWriter &W) const

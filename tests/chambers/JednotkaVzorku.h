@@ -21,5 +21,8 @@ protected:
     // Chambers that are linked touch each other at opposite faces, their records agree, and no boxes overlap.
     void ZkontrolujPripojeni() const;
 
+    // Front view and plan of the unit; PICTURES=/tmp saves them. Returns the texts that stand in them.
+    QStringList Nakresli(const QString &ANazev, const QString &ALangVersionID = "CZ") const;
+
     std::unique_ptr<TJednotka> Jednotka;
 };
