@@ -127,8 +127,10 @@ void TKomoraRekuperatorDeskovy::DoplnStareSoubory()
         PolohaVertikalni->VolbaPovinna = VymenikyPocet != 1;
         PolohaVertikalni->UzivatelPozaduje = Rada == _radaGURAN;
     }
-    if (Verze <= 965)
+    if (Verze <= 965) {
         VyrobceElementuID = VyrobceHEAT;
+        Tvar = _tvarKrizovy; // there were no others
+    }
     if (Verze <= 970 && Rada == _radaFENKO)
         StranaObsluhy = _stD;
     if (Verze <= 971)
@@ -368,6 +370,7 @@ void TKomoraRekuperatorDeskovy::NastavOblouky()
     TPozadovaneParametryElementu Parametry;
     Parametry.PozadovanaRada = DejNazevRady(DejRaduJednotky());
     Parametry.PozadovanaVelikost = Velikost;
+    Parametry.PozadovanyPouzeStandardniTypy = false;
     Oblouk->TElement::NastavTyp(Oblouk->ElementOsazen ? Oblouk->DejSeznamTypu(Parametry).value(0)
                                                       : QString());
 }

@@ -156,7 +156,8 @@ public:
     {
         if (K.Tvar == _tvarProtiproudy && DejOsuMista(K.StranaObsluhy) != _osaZ)
             K.StranaObsluhy = _stH;
-        if (DejOsuMista(K.OdvodKondenzatuPoloha) != DejOsuMista(K.PolohaVystupuVzduchuPrivod))
+        if (!JeMistoPripojeni(K.OdvodKondenzatuPoloha) ||
+            DejOsuMista(K.OdvodKondenzatuPoloha) != DejOsuMista(K.PolohaVystupuVzduchuPrivod))
             K.OdvodKondenzatuPoloha = K.PolohaVystupuVzduchuPrivod;
     }
 
