@@ -6,6 +6,8 @@
 #include "Kom_005_ChladicPrimyVyparnik.h"
 #include "Kom_006_Filtr.h"
 #include "Kom_007_Tlumic.h"
+#include "Kom_011_RekuperatorDeskovy.h"
+#include "Kom_012_RekuperatorRotacni.h"
 #include "Kom_017_Zvlhcovac.h"
 #include "Kom_020_OhrivacElektricky.h"
 #include "Kom_021_OhrivacPlynovy.h"
@@ -25,6 +27,8 @@ void RegistrujDruhyKomor()
     RegistrujDruhKomory<TKomoraChladicPrimyVyparnik>(_deChladicPrimyVyparnik);
     RegistrujDruhKomory<TKomoraFiltr>(_deFiltr);
     RegistrujDruhKomory<TKomoraTlumic>(_deTlumic);
+    RegistrujDruhKomory<TKomoraRekuperatorDeskovy>(_deRekuperatorDeskovy);
+    RegistrujDruhKomory<TKomoraRekuperatorRotacni>(_deRekuperatorRotacni);
     RegistrujDruhKomory<TKomoraZvlhcovac>(_deZvlhcovac);
     RegistrujDruhKomory<TKomoraOhrivacElektricky>(_deOhrivacElektricky);
     RegistrujDruhKomory<TKomoraOhrivacPlynovy>(_deOhrivacPlynovy);
