@@ -16,6 +16,8 @@ public:
     explicit TPuvodniKomory(TJednotka &AJednotka) : Jednotka(AJednotka), Hodnoty(AJednotka)
     {
         Komory.Assign(&AJednotka, AJednotka.SeznamKomor);
+        for (const TPracovniBodJednotka *Bod : DejBody())
+            Body.push_back(CreateCopy(Bod, nullptr));
     }
     ~TPuvodniKomory()
     {
@@ -43,11 +45,21 @@ private:
         }
         Seznam.AssignVetve(Komory);
         static_cast<TJednotkaHodnoty &>(Jednotka) = Hodnoty;
+        for (size_t I = 0; I < Body.size(); ++I)
+            DejBody()[I]->Assign(Body[I].get());
+    }
+
+    // Dialogs of heaters and coolers write the air that enters the unit.
+    std::array<TPracovniBodJednotka *, 4> DejBody() const
+    {
+        return {Jednotka.DejPracovniBod(true, false), Jednotka.DejPracovniBod(true, true),
+                Jednotka.DejPracovniBod(false, false), Jednotka.DejPracovniBod(false, true)};
     }
 
     TJednotka &Jednotka;
     const TJednotkaHodnoty Hodnoty;
     TSeznamKomor Komory;
+    std::vector<std::unique_ptr<TPracovniBodJednotka>> Body;
     bool Hotovo = false;
 };
 
