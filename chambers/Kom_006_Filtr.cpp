@@ -65,7 +65,6 @@ void TKomoraFiltr::NastavPozadovaneParametry(TPozadovaneParametryElementu &APara
 void TKomoraFiltr::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                            const TPozadovaneParametryElementu *APozadovaneParametry)
 {
-    // A search without a result takes the classes from the chamber, so they are asked for from here.
     TPozadovaneParametryElementu Parametry;
     if (APozadovaneParametry)
         Parametry = *APozadovaneParametry;
@@ -97,7 +96,9 @@ void TKomoraFiltr::NastavMozneSaniVytlak()
 void TKomoraFiltr::NastavParametry()
 {
     TPruchoziKomora::NastavParametry();
-    if (!DataElementu)
+    // Without a type it still asks for its classes. Any other filter would take its place unnoticed, while
+    // the user is told of a chamber without a type.
+    if (!DataElementu || TypID.isEmpty())
         return;
     StupenFiltrace1 = DataElementu->GetValue(TypID, "FILTRACE_1");
     StupenFiltrace2 = DataElementu->GetValue(TypID, "FILTRACE_2");

@@ -178,6 +178,20 @@ void TKomoraTlumic::NastavRozmery()
     NastavRozmeryDokonci();
 }
 
+void TKomoraTlumic::NastavPokracovani()
+{
+    TPruchoziKomora::NastavPokracovani();
+    if (Rozmer_C <= 0)
+        return;
+    // The openings are not as high as the splitters.
+    for (const TMistoPripojeni Misto : {PolohaVstupuVzduchu, PolohaVystupuVzduchu})
+        if (TJednoPropojeni *Propojka = DejPropojku(Misto)) {
+            const bool Svisle = DejOsuMista(Misto) == _osaZ;
+            double &VyskaOtvoru = Svisle != JednotkaOtocena_X90() ? Propojka->Rozmer_A : Propojka->Rozmer_B;
+            VyskaOtvoru = std::min(VyskaOtvoru, ZakladniVyska);
+        }
+}
+
 // --- Texts and drawing
 
 QString TKomoraTlumic::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,

@@ -53,6 +53,9 @@ TVysledekUpravy TKomoraPrechod::NastavPredPridanim(TKomora *ASousedniKomora, TMi
 {
     const TVysledekUpravy Vysledek =
         TPruchoziKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
+    // One that is moved may have faced its old neighbour with the other end.
+    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr)
+        NastavVetsiStranu(MistoPripojeniKSousedovi, Propojka->Velikost);
     NastavLzeMenitOsu();
     return Vysledek;
 }

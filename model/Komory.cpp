@@ -277,7 +277,7 @@ TVysledekUpravy TKomora::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripoje
     TVysledekUpravy Vysledek = TVysledekUpravy::Hotovo;
     if (TJednotka *Jednotka = DejJednotku()) {
         if (Dalsi)
-            VlozMeziKomory(*ASousedniKomora, AMistoSouseda, *Dalsi);
+            Vysledek = VlozMeziKomory(*ASousedniKomora, AMistoSouseda, *Dalsi);
         else if (ASousedniKomora)
             Vysledek = Jednotka->PripojKomory(ASousedniKomora, AMistoSouseda, this, MistoPripojeniKSousedovi,
                                               /*APropojit=*/true);
@@ -294,12 +294,16 @@ TVysledekUpravy TKomora::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripoje
     return Vysledek;
 }
 
-void TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha)
+TVysledekUpravy TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha)
 {
     const TMistoPripojeni MistoDruhe = APrvni.DejMistoPripojeniSouseda(AMistoPrvni);
     const TJednoPropojeni *PropojkaDruhe = ADruha.DejPropojku(MistoDruhe);
     APrvni.OdpojSouseda(AMistoPrvni);
-    DejJednotku()->PripojKomory(&APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
+    ZnovuPripojit = true;
+    const TVysledekUpravy Vysledek = DejJednotku()->PripojKomory(
+        &APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
+    if (Vysledek != TVysledekUpravy::Hotovo)
+        return Vysledek;
 
     // A wheel has two openings on a face, one for each branch.
     TMistoPripojeni Misto = DejProtilehlouPropojku(MistoDruhe);
@@ -309,8 +313,7 @@ void TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomo
         DejPropojku(Misto)->Privod != PropojkaDruhe->Privod &&
         PropojkaVedlejsi->Privod == PropojkaDruhe->Privod)
         Misto = Vedlejsi;
-    DejJednotku()->PripojKomory(this, Misto, &ADruha, MistoDruhe, /*APropojit=*/true);
-    ZnovuPripojit = true;
+    return DejJednotku()->PripojKomory(this, Misto, &ADruha, MistoDruhe, /*APropojit=*/true);
 }
 
 // --- Editing
