@@ -240,8 +240,8 @@ double TKomoraVentilator::DejOptimalniVykon(const TMozneTypy &ATypy) const
 void TKomoraVentilator::UrciOptimalniHodnoty(TOptimalniHodnoty ANastavovat)
 {
     NastavVolbuJmenovitychOtacek();
-    if (JeVentilatorZA()) // the library finds its speed and motor
-        return;
+    if (JeVentilatorZA()) // the library finds its speed, and the type brings its motor
+        return SpoctiPracovniBod();
     const TMozneTypy Typy = DejMozneTypy();
     TOptimalniOtacky Optimalni = DejOptimalniOtacky(Typy, ANastavovat);
     if (Optimalni.Jmenovite > 0) {
@@ -258,6 +258,8 @@ void TKomoraVentilator::UrciOptimalniHodnoty(TOptimalniHodnoty ANastavovat)
         const bool MaOtacky = TTypVentilatoru(DataElementu, TypID).DejOtacky(Otacky) > 0;
         if (ANastavovat.Otacky || !MaOtacky)
             NastavOtacky(Optimalni.Otacky, Optimalni.Stupen);
+        else
+            SpoctiPracovniBod();
     };
     if (ANastavovat.Vykon && JeMotorPodleVykonu(DejRaduJednotky())) {
         UpravOtacky();

@@ -117,11 +117,10 @@ void TKomoraTlumic::NastavPozadavkyProvedeni(TPozadovaneParametryElementu &APara
 void TKomoraTlumic::UrciTyp(bool /*AZachovatVelikost*/, bool ASpocitatPracovniBod,
                             const TPozadovaneParametryElementu *APozadovaneParametry)
 {
-    TPozadovaneParametryElementu Parametry;
-    if (APozadovaneParametry)
-        Parametry = *APozadovaneParametry;
-    else
-        NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry =
+        APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry();
+    if (!Parametry.PouzeReprezentantyTypu && TypVyhovuje(TypID, Parametry))
+        return; // nearly always
     QStringList Typy = DejSeznamTypu(Parametry);
     if (Typy.isEmpty() && ProvedeniDifusorove->JeVolitelna()) {
         NastavPozadavkyProvedeni(Parametry, !ProvedeniDifusorove->UzivatelPozaduje);
@@ -135,8 +134,7 @@ void TKomoraTlumic::UrciTyp(bool /*AZachovatVelikost*/, bool ASpocitatPracovniBo
 
 bool TKomoraTlumic::ExistujeTyp(bool ADifusorove) const
 {
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     NastavPozadavkyProvedeni(Parametry, ADifusorove);
     return !DejSeznamTypu(Parametry).isEmpty();
 }

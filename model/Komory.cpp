@@ -92,11 +92,8 @@ void TKomora::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                       const TPozadovaneParametryElementu *APozadovaneParametry)
 {
     TLogProc Log("UrciTyp");
-    TPozadovaneParametryElementu Parametry;
-    if (APozadovaneParametry)
-        Parametry = *APozadovaneParametry;
-    else
-        NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry =
+        APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry();
     if (!AZachovatVelikost)
         Parametry.PozadovanyVykon = 0;
 
@@ -115,8 +112,7 @@ void TKomora::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
 
 void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr) {
         if (Propojka->Velikost > 0)
             Parametry.PozadovanaVelikost = Propojka->Velikost;
