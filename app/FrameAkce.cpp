@@ -58,11 +58,13 @@ void TFrameAkce::SestavHlavicku()
     Radky->Pridej(EditAkceCenikVerze, "EditAkceCenikVerze", "Verze ceníku");
     Radky->Pridej(EditAkceCenaCelkem, "EditAkceCenaCelkem", "Celková cena", "Kč");
     Radky->Pridej(EditAkceCenaCelkemPoRabatu, "EditAkceCenaCelkemPoRabatu", "Cena celkem po slevě", "Kč");
+    Radky->setRowStretch(Radky->rowCount(), 1); // one row less than beside it
     Okno->addLayout(Hlavicka, 0, 0);
 
     for (Tqrv_vcl_Edit *Edit : {EditAkceZakaznik, EditAkceNavrhar, EditAkceVypracoval, EditAkceCisloAkce,
                                 EditAkceCenikVerze, EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
         Edit->SetReadOnly(true);
+    EditAkceCenikVerze->SetHintByText(true);
     for (Tqrv_vcl_Edit *Edit : {EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
         Edit->SetEditAlign(Tqrv_EditAlign::_alignRight);
     Pripoj(EditAkceNazev, &TParametryAkceHodnoty::NazevAkce);

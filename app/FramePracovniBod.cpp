@@ -32,6 +32,7 @@ TFramePracovniBod::TFramePracovniBod()
     Radky->Pridej(EditKonstrukceVelikost, "EditKonstrukceVelikost", "Velikost");
     Radky->Pridej(EditHmotnost, "EditHmotnost", "Hmotnost", "kg");
     Radky->setColumnMinimumWidth(1, 150);
+    EditHmotnost->SetEditAlign(Tqrv_EditAlign::_alignRight);
     Okno->addLayout(Radky, 0, 0, Qt::AlignTop);
     SestavVetve();
 
@@ -77,7 +78,8 @@ TFramePracovniBod::TVetev TFramePracovniBod::NovaVetev(QGridLayout &AMrizka, int
     const auto Pridej = [&](Tqrv_vcl_Edit *&AEdit, const QString &AName, const QString &AJednotka) {
         AEdit = new Tqrv_vcl_Edit;
         AEdit->setObjectName("Edit" + AName + AID);
-        AEdit->setFixedWidth(70);
+        AMrizka.setColumnMinimumWidth(Sloupec, 70);
+        AEdit->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed); // as wide as the column
         AEdit->SetEditAlign(Tqrv_EditAlign::_alignRight);
         AEdit->EditNumberThousendSeperator = " ";
         for (QWidget *Control :

@@ -45,12 +45,19 @@ static void NastavFiltr(QFileDialog &ADialog)
          GetLangText("TextVsechnySoubory", "Všechny soubory") + " (*)"});
 }
 
+static bool Zobraz(QFileDialog &ADialog)
+{
+    const bool Vybrano = ADialog.exec() == QDialog::Accepted;
+    ADialog.parentWidget()->activateWindow(); // not every desktop does so itself
+    return Vybrano;
+}
+
 static QString VyberSoubor(TFHlavni &AHlavni)
 {
     QFileDialog Dialog(&AHlavni, GetLangText("TextOtevrit", "Otevřít"), DejSlozkuAkci({"CESTY"}));
     NastavFiltr(Dialog);
     Dialog.setFileMode(QFileDialog::ExistingFile);
-    return Dialog.exec() == QDialog::Accepted ? Dialog.selectedFiles().value(0) : QString();
+    return Zobraz(Dialog) ? Dialog.selectedFiles().value(0) : QString();
 }
 
 // The file as it lies on the disk: one that differs only in letter case would be replaced.
@@ -69,7 +76,7 @@ static bool VyberJmenoSouboru(TFHlavni &AHlavni, QString &AFileName)
     Dialog.setAcceptMode(QFileDialog::AcceptSave);
     Dialog.setOption(QFileDialog::DontConfirmOverwrite); // the name has no extension yet
     Dialog.selectFile(QFileInfo(AFileName).fileName());
-    while (Dialog.exec() == QDialog::Accepted) {
+    while (Zobraz(Dialog)) {
         const QString FileName = DoplnPriponu(Dialog.selectedFiles().value(0));
         int Odpoved = mrYes;
         if (QFileInfo::exists(FileName)) {

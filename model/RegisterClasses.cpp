@@ -1,13 +1,14 @@
 #include "RegisterClasses.h"
 
+#include "Jednotky.h"
 #include "NakresPopisy.h"
 #include "PripojovaciHrdla.h"
-#include "Zarizeni.h"
 
 void RegisterModelClasses()
 {
     RegisterClass<TElement>();
     RegisterClass<TZarizeni>();
+    RegisterClass<TJednotka>();
     RegisterClass<TCenaPolozka>();
     RegisterClass<TStriskaCast>();
     RegisterClass<TJednotkaKota>();
