@@ -82,9 +82,9 @@ TFramePracovniBod::TVetev TFramePracovniBod::NovaVetev(QGridLayout &AMrizka, int
         AEdit->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed); // as wide as the column
         AEdit->SetEditAlign(Tqrv_EditAlign::_alignRight);
         AEdit->EditNumberThousendSeperator = " ";
-        for (QWidget *Control :
-             {static_cast<QWidget *>(AEdit),
-              static_cast<QWidget *>(NovyPopisek("Label" + AName + AID + "Jednotka", AJednotka))}) {
+        Tqrv_vcl_Label *Jednotka = NovyPopisek("Label" + AName + AID + "Jednotka", AJednotka);
+        Jednotka->setContentsMargins(4, 0, 4, 0);
+        for (QWidget *Control : std::initializer_list<QWidget *>{AEdit, Jednotka}) {
             NechMisto(*Control);
             AMrizka.addWidget(Control, ARadek, Sloupec++);
             Vetev.Osazena += Control;

@@ -22,11 +22,11 @@ TFrameSpecifikace::TFrameSpecifikace(TFHlavni &AHlavni)
         if (const auto *Polozka = dynamic_cast<TCenaPolozka *>(AMisto.ListItem))
             AHodnota = NahradLokalniHodnoty(Polozka->DejHodnotu(AMisto.FieldName));
     };
-    DataZarizeniSpecifikace.OnSetActiveRecord = [this](int, int) { FHlavni.NastavTlacitka(); };
     SestavSloupce();
     ViewZarizeniSpecifikace.Data = &DataZarizeniSpecifikace;
     GridZarizeniSpecifikace->SetView(&ViewZarizeniSpecifikace);
     FSirky.Nacti();
+    DataZarizeniSpecifikace.OnSetActiveRecord = [this](int, int) { FHlavni.NastavTlacitka(); };
     setFocusProxy(GridZarizeniSpecifikace);
 }
 

@@ -189,6 +189,7 @@ void TFHlavni::ZobrazStranku(QWidget *APage)
         AktualizujObsah();
     else if (MaZalozku())
         Pages->SetActivePage(APage); // OnCanChange refreshes it
+    Pages->currentWidget()->setFocus();
 }
 
 void TFHlavni::NastavHistoriiSouboru()

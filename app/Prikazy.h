@@ -4,10 +4,10 @@
 
 #include <functional>
 #include <QHash>
-#include <QPointer>
 #include <QString>
 #include <vector>
 
+class QAction;
 class QBoxLayout;
 class QMenuBar;
 class QMenu;

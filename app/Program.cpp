@@ -5,6 +5,7 @@
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "DruhyKomor.h"
+#include "FrameAkce.h"
 #include "Heatex.h"
 #include "Hlavni.h"
 #include "Kontext.h"
@@ -72,7 +73,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
     if (!ASoubor.isEmpty())
         NacistAkci(AHlavni, {.FileName = ASoubor});
     AHlavni.NastavHistoriiSouboru();
-    AHlavni.AktualizujObsah();
+    AHlavni.ZobrazStranku(AHlavni.PageAkce);
     return Log.Result(true);
 }
 

@@ -29,7 +29,7 @@ void TSirkySloupcu::NastavZmenene(const TSirky &ASirky)
 
 void TSirkySloupcu::Prizpusob()
 {
-    constexpr int Nejmene = 120;
+    constexpr int Nejmene = 80;
     if (FGrid.GetFieldWidth(FPruzny) != FVychozi[FPruzny])
         return; // the user has chosen it
     const int Sloupec = FGrid.GetView()->GetFieldIndex(FPruzny) - 1;

@@ -13,6 +13,7 @@
 #include "qrv_StringBaseUtils.h"
 
 #include <QFileDialog>
+#include <QStandardPaths>
 
 static void Ohlas(const QString &AText, const QString &AFileName)
 {
@@ -29,7 +30,8 @@ static QString DejSlozkuAkci(std::initializer_list<const char *> ASekce)
         if (!Slozka.isEmpty() && QFileInfo(FindFile(Slozka)).isDir())
             return FindFile(Slozka);
     }
-    return Kontext().AkcePath;
+    return Kontext().AkcePath.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation)
+                                        : Kontext().AkcePath;
 }
 
 static void ZapamatujSlozku(const char *ASekce, const QString &AID, const QString &AFileName)
@@ -67,6 +69,13 @@ static QString DoplnPriponu(const QString &AFileName)
     return FindFile(AFileName.endsWith(Pripona, Qt::CaseInsensitive) ? AFileName : AFileName + Pripona);
 }
 
+// A new project is proposed under its name.
+static QString DejNavrhNazvu(const QString &AFileName)
+{
+    const QString Nazev = QFileInfo(AFileName).fileName();
+    return Nazev.isEmpty() ? MakeValidFileName(Kontext().AktualniAkce->ParametryAkce->NazevAkce) : Nazev;
+}
+
 // Keeps the name when the user gives up.
 static bool VyberJmenoSouboru(TFHlavni &AHlavni, QString &AFileName)
 {
@@ -75,7 +84,7 @@ static bool VyberJmenoSouboru(TFHlavni &AHlavni, QString &AFileName)
     NastavFiltr(Dialog);
     Dialog.setAcceptMode(QFileDialog::AcceptSave);
     Dialog.setOption(QFileDialog::DontConfirmOverwrite); // the name has no extension yet
-    Dialog.selectFile(QFileInfo(AFileName).fileName());
+    Dialog.selectFile(DejNavrhNazvu(AFileName));
     while (Zobraz(Dialog)) {
         const QString FileName = DoplnPriponu(Dialog.selectedFiles().value(0));
         int Odpoved = mrYes;

@@ -20,6 +20,7 @@ TFNazevAkce::TFNazevAkce(TParametryAkce &AParametry) : Parametry(AParametry)
     Radky->Pridej(EditNavrhar, "EditNavrhar", "Navrhar");
     Radky->Pridej(EditKurs, "EditKurs", "Kurs měny");
     Radky->Pridej(RichPoznamka, "RichPoznamka", "Poznámka");
+    Radky->itemAtPosition(Radky->rowCount() - 1, 0)->setAlignment(Qt::AlignTop);
     auto *LabelNetiskneSe = new Tqrv_vcl_Label("(netiskne se)");
     LabelNetiskneSe->setObjectName("LabelNetiskneSe");
     Radky->addWidget(LabelNetiskneSe, Radky->rowCount(), 1);

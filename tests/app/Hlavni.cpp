@@ -21,6 +21,7 @@
 #include "VzorAkce.h"
 
 #include <QAbstractButton>
+#include <QClipboard>
 #include <QFileDialog>
 #include <QLabel>
 #include <QMenuBar>
@@ -32,7 +33,6 @@ protected:
     {
         AHlavni.VymenAkci(VzorAkce(APocetZarizeni));
         AHlavni.ZobrazStranku(AHlavni.PageAkce);
-        AHlavni.PageAkce->setFocus();
     }
 
     // In the next file dialog; an empty name gives up.
@@ -204,6 +204,9 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(P.EditAkceCenaCelkemPoRabatu->text(), "1 489 750"); // 59
         EXPECT_EQ(Napis("POZNAMKA", "na střeše"), "na střeše");
         EXPECT_EQ(Napis("CENA", "1"), ""); // that of its items
+        QGuiApplication::clipboard()->setText("7");
+        Press(F, Qt::Key_V, Qt::ControlModifier);
+        EXPECT_EQ(P.EditAkceCenaCelkemPoRabatu->text(), "1 489 750");
         EXPECT_EQ(Stav(F), "Změněna");
 
         Click(*P.CheckAkceZobrazitDetailniRozpis);
@@ -241,6 +244,34 @@ TEST(UpravaPolozky, ReadsPricesAsPeopleWriteThem)
         EXPECT_EQ(PrectiCenu(Text), Cena) << Text;
 }
 
+// In every language and after the next start. Only one column follows the window.
+TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
+{
+    const auto Sirky = [](TFHlavni &AHlavni) {
+        const Tqrv_GridData &Grid = *AHlavni.PageAkce->GridAkceZarizeni;
+        return std::pair(Grid.GetFieldWidth("POZICE"), Grid.GetFieldWidth("PARAMETRY"));
+    };
+    int Parametry = 0;
+    Spust([&](TFHlavni &F) {
+        F.setGeometry(800, 0, 1280, 700);
+        Otevri(F);
+        F.PageAkce->GridAkceZarizeni->SetColWidth(1, 222);
+        F.setGeometry(800, 0, 1000, 700);
+        F.setGeometry(800, 0, 1280, 700);
+        Parametry = Sirky(F).second;
+        F.MenuItemJazyky->actions().last()->trigger();
+        EXPECT_EQ(Sirky(F).first, 222);
+        EXPECT_TRUE(F.PageAkce->GridAkceZarizeni->GetCell(1, 0).startsWith("Position"));
+        F.MenuItemJazyky->actions().first()->trigger();
+        EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+        F.VymenAkci(nullptr);
+    });
+    Spust([&](TFHlavni &F) {
+        Otevri(F);
+        EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+    });
+}
+
 // --- Commands
 
 // Two enabled commands with one shortcut would both be dead.
@@ -257,7 +288,6 @@ TEST_F(Hlavni, EveryShortcutDoesWhatItsItemSays)
         for (QWidget *Page : std::initializer_list<QWidget *>{F.PageAkce, F.PageZarizeniKonstrukce,
                                                               F.PageZarizeniSpecifikace}) {
             F.ZobrazStranku(Page);
-            Page->setFocus();
             int Pocet = 0;
             for (const QAction *Item : F.findChildren<QAction *>()) {
                 if (Item->shortcut().isEmpty() || !Item->isEnabled())
