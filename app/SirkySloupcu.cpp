@@ -29,7 +29,7 @@ void TSirkySloupcu::NastavZmenene(const TSirky &ASirky)
 
 void TSirkySloupcu::Prizpusob()
 {
-    constexpr int Nejmene = 80;
+    constexpr int Nejmene = 73; // so all columns show in 1280 points
     if (FGrid.GetFieldWidth(FPruzny) != FVychozi[FPruzny])
         return; // the user has chosen it
     const int Sloupec = FGrid.GetView()->GetFieldIndex(FPruzny) - 1;

@@ -244,6 +244,26 @@ TEST(UpravaPolozky, ReadsPricesAsPeopleWriteThem)
         EXPECT_EQ(PrectiCenu(Text), Cena) << Text;
 }
 
+// The suffix stands in the same edit, but is stored apart.
+TEST_F(Hlavni, TheMakerWritesTheNumberOfTheOffer)
+{
+    Spust([](TFHlavni &F) {
+        Otevri(F);
+        TParametryAkce &P = *Kontext().AktualniAkce->ParametryAkce;
+        EXPECT_TRUE(F.PageAkce->EditAkceCisloNabidky->isReadOnly());
+        EXPECT_TRUE(F.PageAkce->EditAkceDatumNabidky->isVisible());
+        Kontext().VerzeVyrobce = 2;
+        P.CisloNabidkyDodatek = "02";
+        F.AktualizujObsah();
+        EXPECT_FALSE(F.PageAkce->EditAkceDatumNabidky->isVisible());
+        F.PageAkce->EditAkceCisloNabidky->setFocus();
+        Type(F, " N27-02 ");
+        EXPECT_EQ(P.CisloNabidky, "N27");
+        EXPECT_EQ(P.DejCeleCisloNabidky(), "N27-02");
+        F.VymenAkci(nullptr);
+    });
+}
+
 // In every language and after the next start. Only one column follows the window.
 TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
 {
@@ -272,7 +292,63 @@ TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
     });
 }
 
+// --- The page of the construction
+
+TEST_F(Hlavni, TheWorkingPointKeepsItsPlace)
+{
+    Spust([](TFHlavni &F) {
+        Otevri(F);
+        TZarizeni &Zarizeni = *F.AktivniZarizeni;
+        const TFramePracovniBod &P = *F.PageZarizeniKonstrukce->PanelSpodni;
+        const auto Stav = [&] {
+            F.ZobrazStranku(F.PageZarizeniKonstrukce);
+            QCoreApplication::processEvents();
+            return QString("%1 %2 %3 %4")
+                .arg(P.Privod.EditPrutok->isVisible())
+                .arg(P.Odvod.EditPrutok->isVisible())
+                .arg(P.Odvod.EditPrurezovaRychlost->isVisible())
+                .arg(P.Odvod.EditPrutok->GetState() == Tqrv_EditState::_stateLowValue);
+        };
+        TPracovniBodJednotka &Odvod = *Zarizeni.PracovniBodZimniOdvod;
+        Odvod.PozadovanyPrutokVzduchu = 1500;
+        EXPECT_EQ(Stav(), "1 0 0 0");
+        const QRect Misto = P.geometry();
+        const QPoint MistoErP = P.LabelErP_Hlaseni->mapTo(&F, QPoint());
+        Zarizeni.DruhZarizeni = _druhZarizeniOdvod;
+        EXPECT_EQ(Stav(), "0 1 1 0");
+        EXPECT_EQ(P.Odvod.EditPrutok->text(), "1 500");
+        Odvod.PrutokVzduchu = 1400; // not what is required
+        Odvod.VystupniTlak = 254;
+        EXPECT_EQ(Stav(), "0 1 1 1");
+        EXPECT_EQ(P.Odvod.EditVystupniTlak->text(), "250");
+        SavePicture(F, "Konstrukce");
+        Zarizeni.Rada = _radaKVS;
+        Zarizeni.CertifikaceEcodesignPozadovane = 0;
+        EXPECT_EQ(Stav(), "0 1 0 1");
+        EXPECT_FALSE(P.LabelErP_Hlaseni->isVisible());
+        EXPECT_EQ(P.geometry(), Misto);
+        EXPECT_EQ(P.LabelErP_Hlaseni->mapTo(&F, QPoint()), MistoErP);
+    });
+}
+
 // --- Commands
+
+TEST_F(Hlavni, ReloadsTheCatalogueOrSaysWhatIsMissing)
+{
+    Spust([&](TFHlavni &F) {
+        EXPECT_FALSE(F.Prikazy.Proved("MenuItemZnovuNacteniDat"));
+        Kontext().VerzeVyrobce = 2;
+        F.AktualizujObsah();
+        Odpovez({"ButOK"});
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemZnovuNacteniDat"));
+        EXPECT_EQ(Dotazy, "Data a ceník byly znovu načteny.");
+        ASSERT_TRUE(QFile::remove(Soubor("Data/Serva.xls")));
+        Odpovez({"ButCancel"});
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemZnovuNacteniDat"));
+        EXPECT_TRUE(Dotazy.contains("Serva.xls"));
+        EXPECT_EQ(Dotazy.count("znovu načteny"), 1);
+    });
+}
 
 // Two enabled commands with one shortcut would both be dead.
 TEST_F(Hlavni, EveryShortcutDoesWhatItsItemSays)
