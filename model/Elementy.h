@@ -80,6 +80,7 @@ public:
 
     // Overrides call the inherited one and add what they ask for.
     virtual void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const;
+    TPozadovaneParametryElementu DejPozadovaneParametry() const;
 
     // IDs of the types that fit, in the order of the catalogue. OSeznamParametru gets a TDebugTyp for every
     // type of the table.
@@ -116,6 +117,9 @@ public:
     virtual QString DejOdkazDoCenikuCV() const;                // codes of the price list: "12345;2x67890"
     virtual QString DejTypIDVRozpisu() const { return TypID; } // what its lines show
     virtual QString DejTypVRozpisu() const { return Typ; }
+    // A free space keeps the texts that the user gave its lines, for its dialog shows them. Otherwise each
+    // line keeps its own.
+    virtual bool UchovavaTextyPolozek() const { return false; }
 
     // A line for a code of the price list, with its texts, price and discount.
     std::unique_ptr<TCenaPolozka> VytvorPolozkuCeniku(const QString &ICenikID, double IMnozstvi = 1) const;

@@ -56,27 +56,27 @@ TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
     return Ventilator;
 }
 
-// The chamber whose bottom or top lies at that height, above or below the given one. They share more than 50
-// mm at each end, and all of their depth.
-static TKomora *NajdiVeSloupci(const TSeznamKomor &ASeznam, const TKomora &AKomora,
-                               double TKomoraHodnoty::*AStrana, double AVyska)
+// They share more than 50 mm at each end, and all of their depth.
+bool TJednotka::StojiNaSobe(const TKomora &AHorni, const TKomora &ADolni)
 {
-    for (TKomora *K : ASeznam.Items<TKomora>())
-        if (K != &AKomora && K->X2 - 50 > AKomora.X1 && K->X1 + 50 < AKomora.X2 &&
-            std::abs(K->Y1 - AKomora.Y1) < 100 && std::abs(K->Y2 - AKomora.Y2) < 100 &&
-            std::abs(K->*AStrana - AVyska) < 5)
-            return K;
-    return nullptr;
+    return ADolni.X2 - 50 > AHorni.X1 && ADolni.X1 + 50 < AHorni.X2 && std::abs(ADolni.Y1 - AHorni.Y1) < 100 &&
+           std::abs(ADolni.Y2 - AHorni.Y2) < 100 && std::abs(ADolni.Z2 - AHorni.Z1) < 5;
 }
 
 TKomora *TJednotka::DejKomoruPodKomorou(const TKomora *AKomora) const
 {
-    return NajdiVeSloupci(SeznamKomor, *AKomora, &TKomoraHodnoty::Z2, AKomora->Z1);
+    for (TKomora *K : SeznamKomor.Items<TKomora>())
+        if (K != AKomora && StojiNaSobe(*AKomora, *K))
+            return K;
+    return nullptr;
 }
 
 TKomora *TJednotka::DejKomoruNadKomorou(const TKomora *AKomora) const
 {
-    return NajdiVeSloupci(SeznamKomor, *AKomora, &TKomoraHodnoty::Z1, AKomora->Z2);
+    for (TKomora *K : SeznamKomor.Items<TKomora>())
+        if (K != AKomora && StojiNaSobe(*K, *AKomora))
+            return K;
+    return nullptr;
 }
 
 std::vector<TKomora *> TJednotka::NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod,

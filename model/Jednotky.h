@@ -17,7 +17,6 @@ struct TJednotkaHodnoty {
     double TloustkaPaneluSirka = 0;
     double TloustkaPaneluVyska = 0;
     THluk UtlumPanelu;
-    double HmotnostJednotky = 0; // kg
     int Pohled = 0;
     int AktivniKomoraID = 0;
     int PredchoziAktivniKomoraID = 0;
@@ -40,7 +39,8 @@ struct TMezeryNaListu { // between the views, mm of paper
 // An edit may take out chambers, and undoing it replaces them all. So keep IDs across an operation, not
 // pointers. Each subject has a source of its own: Jednotky (life, lookups), _Editace, _Pripojeni (placing and
 // walks), _Vetve (branches and ways of the air), _Prutoky (flows, pressures, sound), _Vypocty (the whole
-// recalculation), _Kontroly, _Ecodesign, _Rozmery, _Ceny, _Texty, _Koty, _Nakres, _Ulozeni.
+// recalculation), _Kontroly, _Ecodesign, _Rozmery, _Ceny, _Texty, _Hluk (the sheet of its calculation),
+// _Koty, _Nakres, _Ulozeni.
 class TJednotka : public Tqrv_WithValues<TZarizeni, TJednotkaHodnoty> {
 public:
     TJednotka() : Tqrv_WithValues(_deJednotka) {}
@@ -48,6 +48,7 @@ public:
     void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
+    bool OdstranKomoryBezID_V650() override;
 
     // --- Chambers. What is not there gives null.
 
@@ -63,7 +64,8 @@ public:
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
     TVentilatorJednotky *DejVentilator(bool APrivod) const;                                    // the last
 
-    // --- Editing. All but ZmenPrivodOdvod end in ProvedVypocty; after a refusal the unit is as it was.
+    // --- Editing. After a refusal the unit is as it was. All end in ProvedVypocty but VyjmiKomoru,
+    // OdstranPrechody, ZmenPrivodOdvod and the turning of a row, which are steps of other operations.
 
     TVysledekUpravy VlozKomoru(TDruhElementu ADruh, int AProvedeni, TKomora *ASousedniKomora,
                                TMistoPripojeni AMistoSouseda, bool ADialog);
@@ -86,6 +88,7 @@ public:
 
     void ProvedVypocty();
     void NastavZkompaktneni();
+    void NastavStranyObsluhyPoPresunu();
     void SpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2, int AOsa);
     void OdpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2);
     void SpoctiPlochuPlaste();
@@ -94,6 +97,14 @@ public:
     void NastavUmisteniKot() override;
     void NastavStejneKotyDle(const TJednotkaKota &AKotaPuvodni, const TJednotkaKota &AKotaNova);
     void NastavPripojeniNaVzduchPopisy() override;
+    struct TPoctyPripojeni {
+        int PrivodSani = 0;
+        int PrivodVytlak = 0;
+        int OdvodSani = 0;
+        int OdvodVytlak = 0;
+        int CirkulaceSani = 0;
+    };
+    TPoctyPripojeni DejPocetDruhuVzduchuPodlePopisu() const; // of the labels set before
 
     // --- Checks before and after an edit. They change nothing.
 
@@ -137,6 +148,7 @@ public:
                        const QString &ALangVersionID = {}) const override;
     void PrintElektrickeParametry(QStringList &ALines) const override;
     void PrintInstalacniPripojky(QStringList &ALines) const override;
+    // The sheet that shows how the sound comes about: lines of cells for FormatTableText.
     void DejVypocetHluku(QStringList &AVypocet, bool ALetni) const override;
 
     // --- Placing
@@ -208,12 +220,37 @@ public:
     int Priznak = 0; // 1 when an edit changed the box of a chamber
 
 private:
+    bool LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, bool ASmesuje) const;
+    bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
+    void DokonciUpravu(TKomora &AKomora);
+    void OdpojKomoru(TKomora &AKomora);
+    void SpojRadu(TKomora &AKomora1, TMistoPripojeni AMisto1, TKomora &AKomora2, TMistoPripojeni AMisto2);
+    void NastavDelkyKompaktu();
+    bool OdpojVzdaleneKomory(); // that were built as one; True when there were any
+    static bool StojiNaSobe(const TKomora &AHorni, const TKomora &ADolni);
+
     // Sets the openings that meet, and the air on both sides.
     void PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB);
     static bool LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, const TKomora &B,
                                  TMistoPripojeni AMistoB);
     std::vector<TKomora *> NajdiVstupyVetve(bool APrivod) const;
     void ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru);
+
+    // Old files, by the last version that needs it
+    void DoplnStareSoubory();
+    void NastavLetniPracovniBody_V506();
+    void NastavVstupyPracovnichBodu_V596();
+    void PrepocitejUmisteniKomor_V654();
+    bool JePosunutySoused_V654(const TKomora &AKomora, TKomora &AKopie);
+    void OpravRozmeryPrechodu_V659();
+    void PrepocitejKomory_V979();
+    void ZkontrolujPrimeVyparniky_V979();
+    void NastavRekuperator_V991();
+    void OpravPropojeni_V992();
+
+    void ZkopirujNastaveniKot(const TListObjects &APuvodni);
+    void NastavStranuKoty(TJednotkaKota &AKota) const;
+    void NastavVentilator(bool APrivod); // its speed and motor, and the pressure of the branch
 
     void NactiRozmeryPanelu();
     bool MaRozmery() const { return CelaDelka > 0 && CelaSirka > 0 && CelaVyska > 0; }

@@ -126,6 +126,7 @@ void TJednotka::ProjdiPripojeniOdKomory(TKomora *AKomora)
         if (AKrok.Predchozi) {
             Komora.UrciTypPodleSouseda(AKrok.Predchozi, AKrok.MistoPredchozi);
             Komora.NastavPokracovani();
+            Komora.NastavPolohuDleSouseda(*AKrok.Predchozi, AKrok.MistoPredchozi, AKrok.Misto);
         }
         for (const TMistoPripojeni Misto : MistaPripojeni) {
             TKomora *Soused = Komora.DejSousedniKomoru(Misto);
@@ -141,10 +142,8 @@ void TJednotka::ProjdiPripojeniOdKomory(TKomora *AKomora)
     int Index = 0;
     for (const auto &[Komora, Misto, Predchozi, MistoPredchozi] : Kroky) {
         Komora->NastavPokracovani();
-        if (Predchozi && PripojKomory(Predchozi, MistoPredchozi, Komora, Misto, /*APropojit=*/true) ==
-                             TVysledekUpravy::Hotovo)
-            Komora->NastavPolohuDleSouseda(*Predchozi, MistoPredchozi, Misto);
-        else
+        if (!Predchozi || PripojKomory(Predchozi, MistoPredchozi, Komora, Misto, /*APropojit=*/true) !=
+                              TVysledekUpravy::Hotovo)
             Komora->NastavOkraje(true, true, true);
         Komora->ZnovuPripojit = false;
         Komora->PriznakIndexu = ++Index;

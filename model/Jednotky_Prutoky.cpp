@@ -1,35 +1,417 @@
+#include "Datafile.h"
 #include "Jednotky.h"
+#include "Rady.h"
 
-void TJednotka::ZmenPrutokVzduchu() {}
+// --- Flows
+
+static std::array<TPracovniBodJednotka *, 4> DejPracovniBody(const TJednotka &AJednotka)
+{
+    return {AJednotka.PracovniBodZimniPrivod.get(), AJednotka.PracovniBodLetniPrivod.get(),
+            AJednotka.PracovniBodZimniOdvod.get(), AJednotka.PracovniBodLetniOdvod.get()};
+}
+
+static std::array<double, 4> DejPrutoky(const TJednotka &AJednotka)
+{
+    std::array<double, 4> Prutoky;
+    std::ranges::transform(DejPracovniBody(AJednotka), Prutoky.begin(),
+                           [](const TPracovniBodJednotka *Bod) { return Bod->PrutokVzduchu; });
+    return Prutoky;
+}
+
+static void NastavPozadovanePrutoky(const TJednotka &AJednotka)
+{
+    for (TPracovniBodJednotka *Bod : DejPracovniBody(AJednotka))
+        Bod->PrutokVzduchu = Bod->PozadovanyPrutokVzduchu;
+}
+
+static void SpoctiSmesovanePrutoky(const TJednotka &AJednotka)
+{
+    for (const bool Letni : {false, true}) {
+        const double Podil =
+            Letni ? AJednotka.SmesovaniMinimalniRozsahLetni : AJednotka.SmesovaniMinimalniRozsahZimni;
+        TPracovniBodJednotka &Privod = *AJednotka.DejPracovniBod(/*APrivod=*/true, Letni);
+        TPracovniBodJednotka &Odvod = *AJednotka.DejPracovniBod(/*APrivod=*/false, Letni);
+        Privod.SmesovanyPrutokVzduchu = Podil / 100 * Privod.PrutokVzduchu;
+        Odvod.SmesovanyPrutokVzduchu = std::min(Odvod.PrutokVzduchu, Privod.SmesovanyPrutokVzduchu);
+        for (TPracovniBodJednotka *Bod : {&Privod, &Odvod})
+            Bod->CastecnyPrutokVzduchu = Bod->PrutokVzduchu - Bod->SmesovanyPrutokVzduchu;
+    }
+}
+
+// The chambers through which the mixed air passes too: those of the exhaust up to where it is taken, and
+// those of the supply from where it is added. Empty when nothing mixes.
+static std::vector<const TKomora *> DejCestuSmesovani(const TSeznamKomor &ASeznam)
+{
+    const TKomora *MistoPrivodu = nullptr;
+    const TKomora *MistoOdvodu = nullptr;
+    for (const TKomora *Komora : ASeznam.Items<TKomora>())
+        if (Komora->JeSmesovaciKomora()) {
+            if (Komora->PatriDoVetve(/*APrivod=*/true))
+                MistoPrivodu = Komora;
+            if (Komora->PatriDoVetve(/*APrivod=*/false))
+                MistoOdvodu = Komora;
+        }
+
+    std::vector<const TKomora *> Cesta;
+    const auto ProjdiOd = [&](const TKomora *AKomora, bool APrivod) {
+        if (!AKomora)
+            return;
+        std::vector<const TKomora *> Komory = {AKomora};
+        for (size_t I = 0; I < Komory.size(); ++I)
+            for (const TMistoPripojeni Misto : MistaPripojeni) {
+                const TJednoPropojeni *Propojka = Komory[I]->DejPropojku(Misto);
+                if (!Propojka || Propojka->Privod != APrivod || Propojka->VzduchVen != APrivod)
+                    continue;
+                const TKomora *Soused = Komory[I]->DejSousedniKomoru(Misto);
+                if (Soused && std::ranges::find(Komory, Soused) == Komory.end())
+                    Komory.push_back(Soused);
+            }
+        Cesta.insert(Cesta.end(), Komory.begin(), Komory.end());
+    };
+    ProjdiOd(MistoOdvodu, /*APrivod=*/false);
+    ProjdiOd(MistoPrivodu, /*APrivod=*/true);
+    return Cesta;
+}
+
+namespace {
+
+struct TPrutok {
+    double Pozadovany = 0;
+    double Skutecny = 0;
+};
+
+} // namespace
+
+static TPrutok DejPrutok(const TPracovniBodJednotka &ABod, bool ASeSmesovanym)
+{
+    const double Pozadovany = ABod.PozadovanyPrutokVzduchu;
+    if (ASeSmesovanym)
+        return {Pozadovany, ABod.PrutokVzduchu > 0 ? ABod.PrutokVzduchu : Pozadovany};
+    const double Podil = ABod.PrutokVzduchu > 0 ? ABod.CastecnyPrutokVzduchu / ABod.PrutokVzduchu : 1;
+    return {Pozadovany * Podil, ABod.CastecnyPrutokVzduchu};
+}
+
+void TJednotka::RozesliPrutoky(bool AAktivniPrvky, bool APasivniPrvky)
+{
+    std::vector<const TKomora *> Cesta;
+    if (SmesovaniMinimalniRozsahZimni > 0 || SmesovaniMinimalniRozsahLetni > 0)
+        Cesta = DejCestuSmesovani(SeznamKomor);
+    SpoctiSmesovanePrutoky(*this);
+
+    // All flows before the first chamber reacts: a fan writes what it can reach into the unit.
+    std::vector<TKomora *> Zmenene;
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        if (!(Komora->DruhElementu == _deVentilator ? AAktivniPrvky : APasivniPrvky))
+            continue;
+        const bool SeSmesovanym = Cesta.empty() || std::ranges::find(Cesta, Komora) != Cesta.end();
+        for (const bool Privod : {true, false})
+            for (const bool Letni : {false, true})
+                if (TPracovniBod *Bod = Komora->DejPracovniBod(Privod, Letni)) {
+                    const TPrutok Prutok = DejPrutok(*DejPracovniBod(Privod, Letni), SeSmesovanym);
+                    Bod->PozadovanyPrutokVzduchu = Prutok.Pozadovany;
+                    Bod->PrutokVzduchu = Prutok.Skutecny;
+                }
+        Zmenene.push_back(Komora);
+    }
+    for (TKomora *Komora : Zmenene)
+        Komora->NastavPoZmenePrutoku();
+    NastavVychoziTeploty();
+    for (const bool Privod : {true, false})
+        if (const std::vector<TKomora *> &Vetev = SeznamKomor.DejVetev(Privod); !Vetev.empty())
+            ProjdiTeploty(Vetev.front());
+}
+
+void TJednotka::SpoctiPrurezovouRychlost()
+{
+    const double Plocha = VnitrniPrurezovaSirka * VnitrniPrurezovaVyska / 1e6; // m²
+    if (Plocha > 0)
+        for (TPracovniBodJednotka *Bod : DejPracovniBody(*this))
+            Bod->PrurezovaRychlost = Bod->PrutokVzduchu / 3600 / Plocha;
+}
+
+double TJednotka::DejMaximalniPrutok() const
+{
+    const TTabulkaHodnot *Ventilatory = DejTabulkuRady(Rada);
+    if (!Ventilatory)
+        return 0;
+    double Maximum = 0; // m³/s
+    const auto Velikosti = Ventilatory->NajdiSloupec("VELIKOST");
+    const auto Prutoky = Ventilatory->NajdiSloupec("QM_MAX");
+    for (int I = 0; I < Ventilatory->GetRowIDs().size(); ++I)
+        if (Velikosti.GetValueFloat(I) == Velikost)
+            Maximum = std::max(Maximum, Prutoky.GetValueFloat(I));
+    return Maximum * 3600;
+}
+
+// --- Pressures and fans
+
+void TJednotka::SpoctiPracovniBod()
+{
+    NastavPozadovanePrutoky(*this);
+    const auto Rozeslane = DejPrutoky(*this);
+    RozesliPrutoky(/*AAktivniPrvky=*/false, /*APasivniPrvky=*/true);
+    SpoctiCelkovouTlakovouZtratu();
+
+    // The fans are chosen for the required flows. Only then the chambers get what the fans can reach.
+    for (const bool Privod : {false, true})
+        NastavVentilator(Privod);
+    if (DejPrutoky(*this) != Rozeslane) {
+        RozesliPrutoky(/*AAktivniPrvky=*/false, /*APasivniPrvky=*/true);
+        SpoctiCelkovouTlakovouZtratu();
+    }
+    SpoctiHluk();
+    SpoctiCertifikaciEcodesign();
+}
+
+void TJednotka::SpoctiCelkovouTlakovouZtratu()
+{
+    for (const bool Privod : {true, false})
+        for (const bool Letni : {false, true}) {
+            TPracovniBodJednotka &Celkem = *DejPracovniBod(Privod, Letni);
+            Celkem.TlakovaZtrataZarizeni = Celkem.TlakovaZtrataPriPozadovanemPrutoku = 0;
+            Celkem.KoeficientTlakuA = Celkem.KoeficientTlakuB = 0;
+            for (const TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+                // The pressures of a unit are those of the winter, also in its summer points.
+                const TPracovniBod *Bod = Komora->DejPracovniBod(Privod, /*ALetni=*/false);
+                if (!Bod)
+                    continue;
+                if (Komora->DruhElementu == _deVentilator) {
+                    Celkem.TlakVentilatoru = Bod->TlakovaZtrata;
+                    continue;
+                }
+                Celkem.TlakovaZtrataZarizeni += std::abs(Bod->TlakovaZtrata);
+                Celkem.TlakovaZtrataPriPozadovanemPrutoku +=
+                    std::abs(Bod->TlakovaZtrataPriPozadovanemPrutoku);
+                Celkem.KoeficientTlakuA += Bod->KoeficientTlakuA;
+                Celkem.KoeficientTlakuB += Bod->KoeficientTlakuB;
+            }
+            Celkem.DopoctiTlak();
+        }
+}
+
+static void NastavOptimalniHodnoty(TVentilatorJednotky &AVentilator)
+{
+    const auto DejHodnoty = [&] {
+        return std::tuple(AVentilator.TypID, AVentilator.MotorVykon, AVentilator.Otacky,
+                          AVentilator.MotorJmenoviteOtacky);
+    };
+    const auto Puvodni = DejHodnoty();
+    AVentilator.UrciOptimalniHodnoty({.Vykon = AVentilator.NastavovatOptimalniVykon,
+                                      .Otacky = AVentilator.NastavovatOptimalniOtacky,
+                                      .JmenoviteOtacky = AVentilator.JeOptimalizaceJmenovitychOtacek()});
+    if (AVentilator.NastavovatOptimalniOtacky && DejHodnoty() != Puvodni)
+        AVentilator.NastavOtacky(AVentilator.OptimalniOtacky, AVentilator.OptimalniOtackyStupen);
+}
+
+void TJednotka::NastavVentilator(bool APrivod)
+{
+    TVentilatorJednotky *Ventilator = DejVentilator(APrivod);
+    if (Ventilator) {
+        NastavOptimalniHodnoty(*Ventilator);
+        Ventilator->OptimalniVykon = Ventilator->DejOptimalniVykon();
+        // In the other lines the type does not depend on the power of the motor.
+        const bool PodleVykonu = Rada == _radaGURAN || Rada == _radaDAVLA;
+        if (PodleVykonu && Ventilator->NastavovatOptimalniVykon && Ventilator->OptimalniVykon > 0 &&
+            Ventilator->OptimalniVykon != Ventilator->MotorVykon) {
+            Ventilator->NastavVykon(Ventilator->OptimalniVykon);
+            NastavOptimalniHodnoty(*Ventilator);
+        }
+    }
+    for (const bool Letni : {false, true}) {
+        TPracovniBodJednotka &Bod = *DejPracovniBod(APrivod, Letni);
+        Bod.TlakVentilatoru = Ventilator ? Ventilator->ZimniProvoz->TlakovaZtrata : 0;
+        Bod.DopoctiTlak();
+    }
+}
+
+// --- After a change of the device
+
+// The chamber takes its box from its type again, alone or within its block.
+static void ObnovRozmery(TKomora &AKomora)
+{
+    AKomora.NastavRozmery();
+    AKomora.ZkontrolujZkompaktneni();
+    AKomora.NastavZkompaktneni();
+    AKomora.NastavPokracovani();
+}
+
+void TJednotka::ZmenPrutokVzduchu()
+{
+    if (SeznamKomor.Count() == 0)
+        return;
+    Priznak = 0;
+    NastavPozadovanePrutoky(*this);
+    RozesliPrutoky(/*AAktivniPrvky=*/true, /*APasivniPrvky=*/true);
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        const auto DejRozmery = [&] { return std::tuple(Komora->XX, Komora->YY, Komora->ZZ); };
+        const auto Puvodni = DejRozmery();
+        Komora->NastavPoZmenePrutoku(); // now with its air
+        ObnovRozmery(*Komora);
+        if (DejRozmery() != Puvodni) {
+            Komora->NastavOkraje(true, true, true);
+            Priznak = 1;
+        }
+        Komora->NastavParametry();
+        Komora->SpoctiPracovniBod();
+    }
+    ProvedVypocty();
+}
 
 void TJednotka::PrepniNaDruhZarizeni(TDruhZarizeni ADruh)
 {
     Tqrv_WithValues::PrepniNaDruhZarizeni(ADruh);
+    if (ADruh != _druhZarizeniPrivodOdvod)
+        for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+            Komora->Privod = ADruh == _druhZarizeniPrivod;
+            Komora->NastavPrivodOdvod();
+        }
+    SeradKomoryVeVetvich();
 }
 
 void TJednotka::PrepniNaVelikost(int AVelikost)
 {
+    if (AVelikost == Velikost)
+        return;
     Tqrv_WithValues::PrepniNaVelikost(AVelikost);
+    if (SeznamKomor.Count() == 0)
+        return;
+    OdstranPrechody();
+
+    const auto Komory = SeznamKomor.Items<TKomora>();
+    for (TKomora *Komora : Komory) {
+        Komora->VynulujRozmery();
+        Komora->Velikost = AVelikost;
+        for (const auto &Propojka : Komora->Propojeni)
+            if (Propojka)
+                Propojka->Velikost = AVelikost;
+    }
+    for (TKomora *Komora : Komory) {
+        Komora->NastavPoZmeneVelikosti();
+        Komora->SpoctiPracovniBod();
+    }
+    for (TKomora *Komora : Komory) {
+        ObnovRozmery(*Komora);
+        Komora->NastavOkraje(true, true, true);
+        Komora->NastavParametry();
+        Komora->SpoctiPracovniBod();
+    }
+
+    SpoctiCelkovouTlakovouZtratu();
+    for (auto *Ventilator : SeznamKomor.Items<TVentilatorJednotky>())
+        Ventilator->UrciOptimalniHodnoty({.Vykon = true, .Otacky = true, .JmenoviteOtacky = true});
+    ProjdiPripojeni();
+    ProvedVypocty();
 }
 
-void TJednotka::UrciVelikost() {}
-
-void TJednotka::SpoctiPracovniBod() {}
-
-void TJednotka::RozesliPrutoky(bool, bool) {}
-
-void TJednotka::SpoctiCelkovouTlakovouZtratu() {}
-
-void TJednotka::SpoctiPrurezovouRychlost() {}
-
-double TJednotka::DejMaximalniPrutok() const
+void TJednotka::UrciVelikost()
 {
-    return 0;
+    if (Rada != _radaGURAN && Rada != _radaFENKO)
+        return;
+    for (const bool Privod : {true, false})
+        if (const TKomora *Ventilator = DejKomoruPodleDruhu(_deVentilator, Privod);
+            Ventilator && Ventilator->Velikost > 0) {
+            Velikost = Ventilator->Velikost;
+            return;
+        }
 }
 
-void TJednotka::SpoctiHluk() {}
+// --- Sound
 
-std::vector<THlukVystupZJednotky> TJednotka::DejHluky(bool, bool) const
+// Where the flow is large for the pressure, the second columns of the tables apply.
+static int DejPasmoHluku(const TVentilatorJednotky *AVentilator, const TPracovniBodJednotka &ABod)
 {
-    return {};
+    if (!AVentilator || !AVentilator->DataElementu)
+        return 1;
+    const double AB = AVentilator->DataElementu->GetValueFloat(AVentilator->TypID, "AB");
+    return AB * ABod.PrutokVzduchu * ABod.PrutokVzduchu >= ABod.TlakVentilatoru ? 2 : 1;
+}
+
+// The sound of the fan goes on through the chambers on both of its sides.
+static void RozesliHluk(TVentilatorJednotky &AVentilator)
+{
+    constexpr int JeZdroj = 3;
+    AVentilator.PriznakHluk = JeZdroj;
+    const TPracovniBodVentilator *Zimni = AVentilator.DejPracovniBodVentilator(/*ALetni=*/false);
+    const TPracovniBodVentilator *Letni = AVentilator.DejPracovniBodVentilator(/*ALetni=*/true);
+    if (!Zimni || !Letni)
+        return;
+    const auto Predej = [&](TMistoPripojeni AMisto, const TKomora::THlukVzduchu &AHluk) {
+        if (TKomora *Soused = AVentilator.DejSousedniKomoru(AMisto))
+            Soused->NastavHlukVKomore(AHluk, AVentilator.DejMistoPripojeniSouseda(AMisto));
+    };
+    Predej(AVentilator.PolohaVstupuVzduchu, {.Zimni = Zimni->AkustickyVykonSani,
+                                             .Letni = Letni->AkustickyVykonSani,
+                                             .Vytlak = false,
+                                             .Privod = AVentilator.Privod});
+    Predej(AVentilator.PolohaVystupuVzduchu, {.Zimni = Zimni->AkustickyVykonVytlak,
+                                              .Letni = Letni->AkustickyVykonVytlak,
+                                              .Vytlak = true,
+                                              .Privod = AVentilator.Privod});
+}
+
+void TJednotka::SpoctiHluk()
+{
+    std::vector<TVentilatorJednotky *> Ventilatory;
+    for (const bool Privod : {true, false}) {
+        TVentilatorJednotky *Ventilator = DejVentilator(Privod);
+        for (const bool Letni : {false, true}) {
+            TPracovniBodJednotka &Bod = *DejPracovniBod(Privod, Letni);
+            Bod.PasmoHluku = DejPasmoHluku(Ventilator, Bod);
+        }
+        if (Ventilator)
+            Ventilatory.push_back(Ventilator);
+    }
+    for (TVentilatorJednotky *Ventilator : Ventilatory)
+        Ventilator->SpoctiHluk();
+
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        Komora->PriznakHluk = 0;
+        // What the outside library has found for its fans stays.
+        const bool ZKnihovny = KodyVyrobcu().value(Komora->VyrobceElementuID) == "ZA";
+        for (const bool Privod : {true, false})
+            for (const bool Letni : {false, true})
+                if (TPracovniBod *Bod = Komora->DejPracovniBod(Privod, Letni); Bod && !ZKnihovny) {
+                    Bod->AkustickyVykon = {};
+                    Bod->AkustickyVykonLwA = 0;
+                }
+        Komora->SpoctiTlumeni();
+    }
+
+    for (const bool Letni : {false, true}) {
+        THluk Okoli;
+        for (const TVentilatorJednotky *Ventilator : Ventilatory)
+            if (const TPracovniBodVentilator *Bod = Ventilator->DejPracovniBodVentilator(Letni))
+                Okoli = SectiHluky(Okoli, Bod->AkustickyTlakOkoli);
+        for (const bool Privod : {true, false}) {
+            DejPracovniBod(Privod, Letni)->AkustickyTlakOkoli = Okoli;
+            DejPracovniBod(Privod, Letni)->AkustickyTlakOkoliLpA =
+                Ventilatory.empty() ? 0 : DejHladinuA(Okoli);
+        }
+    }
+    for (TVentilatorJednotky *Ventilator : Ventilatory)
+        RozesliHluk(*Ventilator);
+}
+
+std::vector<THlukVystupZJednotky> TJednotka::DejHluky(bool APrivod, bool AVytlak) const
+{
+    std::vector<THlukVystupZJednotky> Hluky;
+    if (!DejVentilator(APrivod))
+        return Hluky;
+    const auto Pridej = [&](const TKomora &AKomora, const THluk &AHluk, double AHladina) {
+        Hluky.push_back({&AKomora, APrivod, AVytlak, AHluk, AHladina});
+    };
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        if (!Komora->JePripojeniJednotkyNaVzduch({.Privod = APrivod, .VzduchVen = AVytlak}))
+            continue;
+        if (const auto *Ventilator = dynamic_cast<const TVentilatorJednotky *>(Komora)) {
+            const TPracovniBodVentilator *Bod = Ventilator->DejPracovniBodVentilator(/*ALetni=*/false);
+            if (Bod && AVytlak)
+                Pridej(*Komora, Bod->AkustickyVykonVytlak, Bod->AkustickyVykonVytlakLwA);
+            else if (Bod)
+                Pridej(*Komora, Bod->AkustickyVykonSani, Bod->AkustickyVykonSaniLwA);
+        } else if (const TPracovniBod *Bod = Komora->DejPracovniBod(APrivod, /*ALetni=*/false)) {
+            Pridej(*Komora, Bod->AkustickyVykon, Bod->AkustickyVykonLwA);
+        }
+    }
+    return Hluky;
 }

@@ -1,20 +1,108 @@
+#include "Akce.h"
 #include "Jednotky.h"
+#include "qrv_LangStore.h"
+#include "qrv_TextFormat.h"
+#include "Rady.h"
 
-QString TJednotka::DejOznaceni(TOznaceni, const QString &) const
+// --- Designation
+
+QString TJednotka::DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionID) const
 {
-    return {};
+    const QString Text = AOznaceni.Rada ? DejOznaceniRady(Rada, ALangVersionID) : QString();
+    const bool SVelikosti = AOznaceni.VelikostVzdy || Rada == _radaGURAN || Rada >= _radaKVS;
+    return AOznaceni.Velikost && SVelikosti ? AppendWithDelimiter(Text, IntegerToText(Velikost), " ") : Text;
 }
 
-void TJednotka::UrciTypoveOznaceni() {}
+// The references are replaced where the texts are shown, so they follow the language.
+void TJednotka::UrciTypoveOznaceni()
+{
+    Typ = DejOznaceni({});
+    if (DruhZarizeni == _druhZarizeniPrivod)
+        Typ += " - $(TextPrivodni_m)";
+    else if (DruhZarizeni == _druhZarizeniOdvod)
+        Typ += ", $(TextOdvodni_m)";
+    else
+        Typ += ", $(TextPrivodni_m), $(TextOdvodni_m)";
+    Nazev = "$(TextKlimatizacniJednotka)";
+}
+
+// --- What the specification says of the unit
+
+static QString DejTextPrutoku(const QString &ANazev, const TPracovniBodJednotka &ABod, const QString &AJazyk)
+{
+    return QString("%1 %2 %3, %4 %5")
+        .arg(ANazev, RealToText(ABod.PrutokVzduchu, 0), GetLangText("TextM3H_m", "m³/h", AJazyk),
+             RealToText(ABod.VystupniTlak, 0), GetLangText("TextPa", "Pa", AJazyk));
+}
+
+// Such as "ohřev: 12,5 kW + 8,0 kW, rekuperace: 20,1 kW"
+static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
+{
+    QStringList Ohrev, Chlazeni, Rekuperace;
+    const auto DejVykon = [&](double AVykon) {
+        return RealToText(AVykon, 1) + " " + GetLangText("TextKW_m", "kW", AJazyk);
+    };
+    for (const TKomora *Komora : ASeznam.Items<TKomora>())
+        if (Komora->DruhElementu == _deOhrivacVodni)
+            Ohrev += DejVykon(Komora->DejSkutecnyVykon());
+        else if (Komora->DruhElementu == _deChladicVodni || Komora->DruhElementu == _deChladicPrimyVyparnik)
+            Chlazeni += DejVykon(Komora->DejSkutecnyVykon());
+        else if (const auto *Bod = Komora->DejPracovniBodRekuperace(/*ALetni=*/false))
+            Rekuperace += DejVykon(Bod->TepelnyZisk);
+
+    QStringList Skupiny;
+    if (!Ohrev.isEmpty())
+        Skupiny += GetLangText("TextOhrev_m", "ohřev", AJazyk) + ": " + Ohrev.join(" + ");
+    if (!Chlazeni.isEmpty())
+        Skupiny += GetLangText("TextChlazeni_m", "chlazení", AJazyk) + ": " + Chlazeni.join(" + ");
+    if (!Rekuperace.isEmpty())
+        Skupiny += GetLangText("TextRekuperace_m", "rekuperace", AJazyk) + ": " + Rekuperace.join(", ");
+    return Skupiny.join(", ");
+}
 
 QString TJednotka::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
                               const QString &ALangVersionID) const
 {
-    return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+    if (AFieldName != "PARAMETRY")
+        return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+    // Without a language that of the document, if one is being made
+    const QString Jazyk =
+        ALangVersionID.isEmpty() ? GlobalLangVersions().Secondary().VersionID : ALangVersionID;
+    QStringList Radky;
+    if (DruhZarizeni != _druhZarizeniOdvod)
+        Radky += DejTextPrutoku(GetLangText("TextPrivod_m", "přívod", Jazyk), *PracovniBodZimniPrivod, Jazyk);
+    if (DruhZarizeni != _druhZarizeniPrivod)
+        Radky += DejTextPrutoku(GetLangText("TextOdvod_m", "odvod", Jazyk), *PracovniBodZimniOdvod, Jazyk);
+    if (const QString Vykony = DejTextVykonu(SeznamKomor, Jazyk); !Vykony.isEmpty())
+        Radky += Vykony;
+    return Radky.join('\r');
 }
 
-void TJednotka::PrintElektrickeParametry(QStringList &) const {}
+// --- Sections of documents, one for each unit
 
-void TJednotka::PrintInstalacniPripojky(QStringList &) const {}
+static void PridejOddil(QStringList &ALines, const TJednotka &AJednotka, const TAkce *AAkce,
+                        void (TKomora::*AZapis)(QStringList &) const)
+{
+    QStringList Radky;
+    for (const TKomora *Komora : AJednotka.SeznamKomor.Items<TKomora>())
+        (Komora->*AZapis)(Radky);
+    if (Radky.isEmpty())
+        return;
+    QString Pozice = AJednotka.PoziceVProjektu;
+    if (Pozice.isEmpty())
+        Pozice = GetSecondaryLangText("TextPozice", "Pozice") + " " +
+                 IntegerToText(AAkce ? AAkce->DejIndexZarizeni(&AJednotka) : 1);
+    ALines += QString(QChar(fcBoldOn)) + QChar(fcUnderlineOn) + Pozice;
+    ALines += QString();
+    ALines += Radky;
+}
 
-void TJednotka::DejVypocetHluku(QStringList &, bool) const {}
+void TJednotka::PrintElektrickeParametry(QStringList &ALines) const
+{
+    PridejOddil(ALines, *this, DejAkci(), &TKomora::PrintElektrickeParametry);
+}
+
+void TJednotka::PrintInstalacniPripojky(QStringList &ALines) const
+{
+    PridejOddil(ALines, *this, DejAkci(), &TKomora::PrintInstalacniPripojky);
+}

@@ -1,11 +1,276 @@
 #include "Jednotky.h"
+#include "Kontext.h"
+#include "Rady.h"
+
+// --- Stored form
+
+static void Zaklad(auto &S, auto &O, const TListLoadOptions &ASeznam)
+{
+    S.Fields(O.Velikost, O.Rada);
+    S.Fields(O.Delka, O.Sirka, O.Vyska, O.CelaDelka, O.CelaSirka, O.CelaVyska);
+    S.Fields(O.X1, O.Y1, O.Z1, O.X2, O.Y2, O.Z2, O.XV1, O.YV1, O.ZV1, O.XV2, O.YV2, O.ZV2);
+    S.Fields(O.GrafickyOkrajX1, O.GrafickyOkrajY1, O.GrafickyOkrajZ1, O.GrafickyOkrajX2, O.GrafickyOkrajY2,
+             O.GrafickyOkrajZ2);
+    S.Fields(O.Hmotnost, O.Pohled, O.AktivniKomoraID);
+    S.Object(O.SeznamKomor, ASeznam);
+}
+
+static void Bloky(auto &S, auto &O, const TListLoadOptions &ASeznam = {})
+{
+    S.Block(501, [&] { Zaklad(S, O, ASeznam); });
+    S.Block(524, [&] { S.Fields(O.JednotkaOtocena_X90); });
+    S.Block(668, [&] {
+        S.Fields(O.VnitrniPrurezovaSirka, O.VnitrniPrurezovaVyska, O.TloustkaPaneluSirka,
+                 O.TloustkaPaneluVyska, O.UtlumPanelu);
+    });
+}
+
+static bool JsouJenKomory(const TSeznamKomor &ASeznam)
+{
+    for (int I = 0; I < ASeznam.Count(); ++I)
+        if (!ASeznam.GetObjectAt<TKomora>(I))
+            return false;
+    return true;
+}
 
 bool TJednotka::Load(TReader &R)
 {
-    return Tqrv_WithValues::Load(R);
+    if (!Tqrv_WithValues::Load(R))
+        return false;
+    const TListLoadOptions Seznam = {.Owner = this};
+    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this, Seznam); })
+                                                  : R.Record([&] { Bloky(R, *this, Seznam); });
+    return Nacteno && JsouJenKomory(SeznamKomor) && R.Guarded([&] { DoplnStareSoubory(); });
 }
 
 bool TJednotka::Save(TWriter &W) const
 {
-    return Tqrv_WithValues::Save(W);
+    return Tqrv_WithValues::Save(W) && W.Record([&] { Bloky(W, *this); });
+}
+
+// --- Old files
+
+void TJednotka::DoplnStareSoubory()
+{
+    const int Verze = GlobalVerzeSouboru;
+    SeradKomoryVeVetvich();
+    if (Verze <= 7)
+        SpoctiHmotnost();
+    if (Verze <= 506)
+        NastavLetniPracovniBody_V506();
+    if (Verze <= 512 && Ram->JeOsazen())
+        Ram->SpoctiDelkuObvodu();
+    if (Verze <= 596)
+        NastavVstupyPracovnichBodu_V596();
+    if (Verze <= 654) {
+        PrepocitejUmisteniKomor_V654();
+        NastavVolnoOkoloKomor();
+    }
+    if (Verze <= 656)
+        for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+            Komora->OpravVelikostiPropojek_V656();
+    if (Verze <= 659)
+        OpravRozmeryPrechodu_V659();
+    if (Verze <= 662)
+        NastavPripojeniNaVzduchPopisy();
+    if (Verze <= 663)
+        NastavUmisteniKot();
+    if (Verze <= 667)
+        SpoctiRozmery();
+    if (Verze <= 959)
+        SpoctiCertifikaciEcodesign();
+    if (Verze <= 975 && Rada == _radaFENKO) {
+        ProjdiPripojeni();
+        SpoctiRozmery();
+    }
+    if (Verze <= 979 && Rada == _radaBRIMO)
+        PrepocitejKomory_V979();
+    if (Verze <= 979)
+        ZkontrolujPrimeVyparniky_V979();
+    if (Verze <= 980)
+        CertifikaceEcodesignParametry->UvazovatVentilatoryUcinnost =
+            !(PrivodniVetevOsazena && OdvodniVetevOsazena);
+    if (Verze <= 991)
+        NastavRekuperator_V991();
+    if (Verze <= 992)
+        OpravPropojeni_V992();
+}
+
+static bool JeChladic(const TKomora &AKomora)
+{
+    return AKomora.DruhElementu == _deChladicVodni || AKomora.DruhElementu == _deChladicPrimyVyparnik;
+}
+
+// There was no summer operation.
+void TJednotka::NastavLetniPracovniBody_V506()
+{
+    PracovniBodLetniPrivod->Assign(PracovniBodZimniPrivod.get());
+    PracovniBodLetniOdvod->Assign(PracovniBodZimniOdvod.get());
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (JeChladic(*Komora)) {
+            Komora->LetniProvoz->PrutokVzduchu = Komora->ZimniProvoz->PrutokVzduchu;
+            Komora->LetniProvoz->TlakovaZtrata = Komora->ZimniProvoz->TlakovaZtrata;
+        }
+}
+
+static void NahradChybejici(double &OHodnota, double AVychozi)
+{
+    if (OHodnota == 0)
+        OHodnota = AVychozi;
+}
+
+// Only the chambers knew the air that enters the unit.
+void TJednotka::NastavVstupyPracovnichBodu_V596()
+{
+    const auto Najdi = [this](auto AVyhovuje) -> const TKomora * {
+        for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+            if (AVyhovuje(*Komora))
+                return Komora;
+        return nullptr;
+    };
+    if (const TKomora *Rekuperator = Najdi([](const TKomora &K) { return K.JeVObouVetvich(); })) {
+        for (const bool Privod : {true, false})
+            for (const bool Letni : {false, true})
+                DejPracovniBod(Privod, Letni)->ZkopirujVstup(Rekuperator->DejPracovniBod(Privod, Letni));
+        return;
+    }
+    if (const TKomora *Ohrivac = DejKomoruPodleDruhu(_deOhrivacVodni))
+        PracovniBodZimniPrivod->ZkopirujVstup(Ohrivac->ZimniProvoz.get());
+    if (const TKomora *Chladic = Najdi(JeChladic))
+        PracovniBodLetniPrivod->ZkopirujVstup(Chladic->LetniProvoz.get());
+
+    const TParametry &P = Kontext().Parametry;
+    NahradChybejici(PracovniBodZimniOdvod->VstupniTeplota, P.Teplota_Zimni_Odvod_Vstup_Default);
+    NahradChybejici(PracovniBodZimniOdvod->VstupniVlhkost, P.Vlhkost_Zimni_Odvod_Vstup_Default);
+    NahradChybejici(PracovniBodLetniOdvod->VstupniTeplota, P.Teplota_Letni_Odvod_Vstup_Default);
+    NahradChybejici(PracovniBodLetniOdvod->VstupniVlhkost, P.Vlhkost_Letni_Odvod_Vstup_Default);
+}
+
+// Whether a chamber has other sizes than its copy, which has been computed anew.
+static bool JsouJineRozmery(const TKomora &AKomora, const TKomora &AKopie)
+{
+    if (AKomora.PripojeniSirka == 0 || AKomora.PripojeniVyska == 0 || AKomora.Delka != AKopie.Delka)
+        return true;
+    return std::any_of(std::begin(MistaPripojeni), std::begin(MistaPripojeni) + 8, [&](TMistoPripojeni M) {
+        const TJednoPropojeni *A = AKomora.DejPropojku(M), *B = AKopie.DejPropojku(M);
+        return !A != !B || (A && (A->Umisteni_A != B->Umisteni_A || A->Umisteni_B != B->Umisteni_B));
+    });
+}
+
+static bool JsouStejneKvadry(const TKvadr &A, const TKvadr &B)
+{
+    return std::tie(A.X1, A.Y1, A.Z1, A.X2, A.Y2, A.Z2) == std::tie(B.X1, B.Y1, B.Z1, B.X2, B.Y2, B.Z2);
+}
+
+// Whether a neighbour would stand elsewhere beside the chamber's new copy.
+bool TJednotka::JePosunutySoused_V654(const TKomora &AKomora, TKomora &AKopie)
+{
+    return std::any_of(std::begin(MistaPripojeni), std::begin(MistaPripojeni) + 8, [&](TMistoPripojeni M) {
+        const TKomora *Soused = AKomora.DejSousedniKomoru(M);
+        const auto KopieSouseda = CreateCopy(Soused, this);
+        PripojKomory(&AKopie, M, KopieSouseda.get(), AKomora.DejMistoPripojeniSouseda(M),
+                     /*APropojit=*/true);
+        return Soused && !JsouStejneKvadry(Soused->DejKvadr(), KopieSouseda->DejKvadr());
+    });
+}
+
+void TJednotka::PrepocitejUmisteniKomor_V654()
+{
+    bool Prepocitane = false, Posunute = false;
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        const auto Kopie = CreateCopy(Komora, this);
+        Kopie->NastavRozmery();
+        Kopie->NastavPokracovani();
+        if (JsouJineRozmery(*Komora, *Kopie)) {
+            Komora->NastavPovolenePokracovani_V654();
+            Komora->NastavRozmery();
+            Komora->NastavOkraje(false, false, false);
+            Komora->NastavPokracovani();
+            Komora->ZrusEditaceSousedniKomory();
+            Prepocitane = true;
+        } else if (!Prepocitane && !Posunute) {
+            Posunute = JePosunutySoused_V654(*Komora, *Kopie);
+        }
+    }
+    if (Prepocitane || Posunute)
+        ProjdiPripojeni();
+    SpoctiRozmery();
+}
+
+void TJednotka::OpravRozmeryPrechodu_V659()
+{
+    bool Zmena = false;
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (Komora->DruhElementu == _dePrechod) {
+            const TKvadr Puvodni = Komora->DejKvadr();
+            Komora->NastavRozmery();
+            Komora->NastavOkraje(true, true, true);
+            Zmena = Zmena || !JsouStejneKvadry(Puvodni, Komora->DejKvadr());
+        }
+    if (Zmena)
+        ProjdiPripojeni();
+}
+
+void TJednotka::PrepocitejKomory_V979()
+{
+    if (SeznamKomor.Count() == 0)
+        return;
+    OdstranPrechody();
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        Komora->VynulujRozmery();
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+        Komora->NastavRozmery();
+        Komora->NastavOkraje(true, true, true);
+        Komora->NastavPokracovani();
+        Komora->NastavParametry();
+        Komora->ZkontrolujZkompaktneni();
+        Komora->NastavZkompaktneni();
+        Komora->SpoctiPracovniBod();
+    }
+    SpoctiCelkovouTlakovouZtratu();
+    ProjdiPripojeni();
+    ProvedVypocty();
+}
+
+void TJednotka::ZkontrolujPrimeVyparniky_V979()
+{
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (Komora->DruhElementu == _deChladicPrimyVyparnik &&
+            (Komora->LetniProvoz->PrutokVzduchu == 0 || !(Komora->DejSkutecnyVykon() > 0)))
+            return SpoctiPracovniBod();
+}
+
+void TJednotka::NastavRekuperator_V991()
+{
+    TKomora *Rekuperator = Rada == _radaDAVLA ? DejKomoruPodleDruhu(_deRekuperatorDeskovy) : nullptr;
+    if (!Rekuperator || !Rekuperator->NastavRekuperator_V991())
+        return;
+    ProjdiPripojeni();
+    SpoctiRozmery();
+    NastavUmisteniKot();
+}
+
+// Links to chambers that are gone or stand against another one.
+void TJednotka::OpravPropojeni_V992()
+{
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            TJednoPropojeni *Propojka = Komora->DejPropojku(Misto);
+            if (!Propojka || Misto >= 8 || Propojka->SousedniKomoraID == -1)
+                continue;
+            const TKomora *Soused = DejKomoru(Propojka->SousedniKomoraID);
+            const TJednoPropojeni *Protejsi = Soused ? Soused->DejPropojku(Propojka->MistoSouseda) : nullptr;
+            if (!Protejsi || Protejsi->SousedniKomoraID != Komora->ID)
+                Propojka->SousedniKomoraID = -1;
+        }
+}
+
+bool TJednotka::OdstranKomoryBezID_V650()
+{
+    bool Odstranene = false;
+    while (const TKomora *Komora = DejKomoru(-1)) {
+        SeznamKomor.VyjmiKomoru(Komora);
+        Odstranene = true;
+    }
+    return Odstranene;
 }

@@ -59,8 +59,13 @@ bool TPruchoziKomora::Load(TReader &R)
     if (!TKomora::Load(R))
         return false;
     if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { Zaklad(R, *this); });
+        return Load_V499(R);
     return R.Record([&] { Bloky(R, *this); });
+}
+
+bool TPruchoziKomora::Load_V499(TReader &R)
+{
+    return R.Guarded([&] { Zaklad(R, *this); });
 }
 
 bool TPruchoziKomora::Save(TWriter &W) const
@@ -229,8 +234,7 @@ void TPruchoziKomora::NastavMozneSaniVytlak()
     TKomora::NastavMozneSaniVytlak();
     if (!DataElementu)
         return;
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     Parametry.PozadovanaStranaVytlaku = _stH;
     VytlakSmerH_Mozny = !DejSeznamTypu(Parametry).isEmpty();
 }

@@ -56,6 +56,9 @@ public:
     std::unique_ptr<TCeloNaPotrubi> CeloProPripojeniNaPotrubiSani;
     std::unique_ptr<TCeloNaPotrubi> CeloProPripojeniNaPotrubiVytlak;
 
+protected:
+    bool Load_V499(TReader &R); // some kinds have stored inlet and outlet once more
+
 private:
     void NastavCelaProPripojeniNaPotrubi();
     void NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoPripojeni AMisto, bool APovolene);

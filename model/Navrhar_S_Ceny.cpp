@@ -117,6 +117,24 @@ void TCenaPolozka::SpoctiCenuCelkem()
     RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
 }
 
+void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka)
+{
+    CenuZadalUzivatelPrimo = APolozka.CenuZadalUzivatelPrimo;
+    if (CenuZadalUzivatelPrimo)
+        Cena = APolozka.Cena;
+    Rabat = APolozka.Rabat;
+    SpoctiCenuPoRabatu();
+    SpoctiCenuCelkem();
+}
+
+void TCenaPolozka::ZkopirujParametryUzivatele(const TCenaPolozka &APolozka)
+{
+    if (APolozka.DatabazeCenikID.isEmpty()) // an old file, which does not tell whose text it is
+        return;
+    const bool Vlastni = APolozka.Parametry != APolozka.DatabazeParametry;
+    Parametry = Vlastni ? APolozka.Parametry : DatabazeParametry;
+}
+
 static bool JeVNabidce(const TCenaPolozka &APolozka)
 {
     const auto *Akce = FindOwnerOfClass<TAkce>(APolozka.Owner);

@@ -76,6 +76,10 @@ public:
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();
 
+    // What the user set by hand in the line that stood in this one's place
+    void ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka); // price and discount
+    void ZkopirujParametryUzivatele(const TCenaPolozka &APolozka);
+
     // The text of a column, such as "CENA", for grids and documents.
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };

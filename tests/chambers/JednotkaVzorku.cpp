@@ -1,6 +1,11 @@
 #include "JednotkaVzorku.h"
 
 #include "Kontext.h"
+#include "ParametryKresleni.h"
+#include "Picture.h"
+#include "qrv_CAD_ElementLibrary.h"
+#include "qrv_CAD_Nakres.h"
+#include "qrv_LangStore.h"
 #include "TovarnaKomor.h"
 
 #include <QCoreApplication>
@@ -13,12 +18,14 @@ void JednotkaVzorku::SetUp()
     QStringList Neprectene;
     ASSERT_TRUE(ParametryInit());
     ASSERT_TRUE(DataInit(skVse, Neprectene)) << qPrintable(Neprectene.join(' '));
+    ASSERT_TRUE(GlobalLangVersions().Load(K.DataPath + "Texty.xls"));
     NovaJednotka(_radaGURAN, 10);
 }
 
 void JednotkaVzorku::TearDown()
 {
     Jednotka = nullptr;
+    GlobalLangVersions().ClearData();
     Kontext() = TKontext();
 }
 
@@ -68,4 +75,48 @@ void JednotkaVzorku::ZkontrolujPripojeni() const
                     << A->ID << " and " << B->ID << " overlap";
             }
     }
+}
+
+const TKnihovnaElementu &JednotkaVzorku::DejKnihovnu()
+{
+    static const std::unique_ptr<TKnihovnaElementu> Knihovna = [] {
+        auto K = std::make_unique<TKnihovnaElementu>();
+        K->NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
+        return K;
+    }();
+    return *Knihovna;
+}
+
+QStringList JednotkaVzorku::Nakresli(const QString &ANazev, const QString &ALangVersionID) const
+{
+    TCAD_Nakres Nakres(&DejKnihovnu());
+    Nakres.SetVelikost({1200, 800});
+    Nakres.SetSirkaOkraje(20);
+    const auto Parametry = [&](TPohled APohled) {
+        auto P = Create<TParametryKresleni>();
+        P->PohledCelkovy = P->PohledDilci = APohled;
+        P->Obsah = _obsahKoty | _obsahNazevPohledu | _obsahVnitrniSipky;
+        P->LangVersionID = ALangVersionID;
+        return P;
+    };
+    const auto Narys = Parametry(_pohledZpredu), Pudorys = Parametry(_pohledShora);
+    Jednotka->NastavNakres_2(Nakres, Nakres.PaintInfo(), {.Narys = Narys.get(), .Pudorys = Pudorys.get()});
+    Nakres.ProvedKompletniPreklad();
+    EXPECT_EQ(Nakres.GetError().TextChyba().toStdString(), "");
+
+    QStringList Texty;
+    for (int I = 1; I <= Nakres.DejPocetElementuSceny(); ++I)
+        if (const auto *Text = dynamic_cast<const TText *>(Nakres.DejElementSceny(I)))
+            Texty += Text->SText;
+    const QString Slozka = qEnvironmentVariable("PICTURES");
+    if (!Slozka.isEmpty()) {
+        QImage Obraz(Nakres.PaintInfo().Width, Nakres.PaintInfo().Height, QImage::Format_RGB32);
+        TCanvas Canvas(&Obraz, 96);
+        Tqrv_CAD_PaintInfo PI;
+        PI.Assign(Nakres.PaintInfo());
+        PI.Canvas = &Canvas;
+        Nakres.NakresliPlochu(PI);
+        EXPECT_TRUE(Obraz.save(Slozka + "/" + ANazev + ".png"));
+    }
+    return Texty;
 }

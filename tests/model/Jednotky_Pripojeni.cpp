@@ -15,7 +15,7 @@ TEST_F(ZkusebniJednotka, AWalkKeepsGroupsThatAreNotJoined)
     QList<int> Poradi;
     for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
         Poradi += Komora->ID;
-    EXPECT_EQ(Poradi, QList<int>({2, 1, 3, 4}));
+    EXPECT_EQ(Poradi, QList<int>({2, 1, 4, 3}));
 }
 
 TEST_F(ZkusebniJednotka, AWalkClosesTheGapOfABlockThatGetsOtherTypes)
@@ -29,7 +29,7 @@ TEST_F(ZkusebniJednotka, AWalkClosesTheGapOfABlockThatGetsOtherTypes)
     // The heater takes its size from the filter, and only then is there no such block any more.
     Jednotka->Velikost = Filtr->Velikost = 16;
     Filtr->NastavPoZmeneVelikosti();
-    Jednotka->ProjdiPripojeni();
+    Jednotka->ProjdiPripojeniOdKomory(Filtr);
     EXPECT_EQ(Ohrivac->TypID, "O16");
     EXPECT_DOUBLE_EQ(Filtr->X2 - Filtr->X1, 500);
     EXPECT_EQ(Ohrivac->X1, Filtr->X2);

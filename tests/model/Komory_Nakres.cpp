@@ -112,6 +112,7 @@ TEST_F(NakresKomor, TheActiveChamberIsRedButNotOnPaper)
         return TColor(
             Nakres.DejElementSceny(1)->SeznamParametru.DejParametr("BARVA_PODKLADU")->Hodnota.HReal);
     };
+    Jednotka->AktivniKomoraID = 0;
     EXPECT_EQ(Podklad(), RGB(128, 0, 0));
     Jednotka->AktivniKomoraID = Filtr->ID;
     EXPECT_EQ(Podklad(), RGB(255, 0, 0));

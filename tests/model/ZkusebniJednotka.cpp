@@ -118,14 +118,8 @@ void ZkusebniJednotka::TearDown()
 
 TKomora *ZkusebniJednotka::Vloz(TDruhElementu ADruh, TKomora *ASoused, TMistoPripojeni AMisto, bool ADialog)
 {
-    TKomora *Komora = Jednotka->SeznamKomor.PridejKomoru(
-        VytvorKomoru(ADruh, /*AProvedeni=*/0, Jednotka.get(), ASoused, AMisto));
-    if (Komora->PridejNovouKomoru(ASoused, AMisto, ADialog) != TVysledekUpravy::Hotovo) {
-        Jednotka->SeznamKomor.VyjmiKomoru(Komora);
-        return nullptr;
-    }
-    Jednotka->SpoctiRozmery();
-    return Komora;
+    const TVysledekUpravy Vysledek = Jednotka->VlozKomoru(ADruh, /*AProvedeni=*/0, ASoused, AMisto, ADialog);
+    return Vysledek == TVysledekUpravy::Hotovo ? Jednotka->DejAktivniKomoru() : nullptr;
 }
 
 QString ZkusebniJednotka::Rada() const
@@ -168,6 +162,7 @@ QString ZkusebniJednotka::Ceny() const
     QStringList Kody;
     for (const TCenaPolozka *Polozka : Polozky.Items<TCenaPolozka>())
         Kody += Polozka->CenikID;
+    Kody.sort();
     return Kody.join(' ');
 }
 
@@ -175,6 +170,8 @@ void ZkusebniJednotka::NastavKoty()
 {
     TJednotka &J = *Jednotka;
     J.SpoctiRozmery();
+    J.SeznamKot.Clear();
+    J.PripojeniNaVzduchPopisy.Clear();
     for (TKomora *Komora : J.SeznamKomor.Items<TKomora>()) {
         Komora->VytvorKoty(J.SeznamKot);
         Komora->NastavPripojeniNaVzduchPopisy(J.PripojeniNaVzduchPopisy);

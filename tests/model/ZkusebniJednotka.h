@@ -54,7 +54,7 @@ protected:
     void NastavKoty(); // the unit's sizes, its dimension lines and labels
 
     QString Rada() const; // the chambers from the left: "ID X1..X2, ..."; checks that their links agree
-    QString Ceny() const; // codes of the price list
+    QString Ceny() const; // codes of the price list, sorted
 
     std::unique_ptr<TJednotka> Jednotka;
 };

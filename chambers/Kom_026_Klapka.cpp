@@ -1,0 +1,63 @@
+#include "Kom_026_Klapka.h"
+
+#include "Kontext.h"
+#include "Navrhar_S_Ceny.h"
+
+void TKomoraKlapka::InitData()
+{
+    TPruchoziKomora::InitData();
+    DataElementu = Kontext().Klapky.get();
+    Klapka = Create<TKlapka>(this);
+    Klapka->Osa = _osaY;
+    Klapka->Servo->DataElementuSloupecVelikost = "KLAPKA";
+}
+
+void TKomoraKlapka::Assign(const Tqrv_Persistent *ASource)
+{
+    TPruchoziKomora::Assign(ASource);
+    if (const auto *Zdroj = CorrectSource<TKomoraKlapka>(ASource))
+        Klapka->Assign(Zdroj->Klapka.get());
+}
+
+// --- Stored form
+
+static void Bloky(auto &S, auto &O)
+{
+    S.Block(501, [&] { S.Fields(O.Klapka); });
+}
+
+bool TKomoraKlapka::Load(TReader &R)
+{
+    if (!TPruchoziKomora::Load(R))
+        return false;
+    return GlobalVerzeSouboru < 500 ? Load_V499(R) : R.Record([&] { Bloky(R, *this); });
+}
+
+bool TKomoraKlapka::Save(TWriter &W) const
+{
+    return TPruchoziKomora::Save(W) && W.Record([&] { Bloky(W, *this); });
+}
+
+// --- Actuator
+
+void TKomoraKlapka::NastavParametry()
+{
+    TPruchoziKomora::NastavParametry();
+    Klapka->UrciTyp();
+    Hmotnost += Klapka->Servo->Hmotnost;
+}
+
+void TKomoraKlapka::NastavPoZmeneVelikosti()
+{
+    TPruchoziKomora::NastavPoZmeneVelikosti();
+    Klapka->UrciTyp();
+}
+
+void TKomoraKlapka::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
+{
+    TListObjects Polozky;
+    TPruchoziKomora::ZapisDoCenovehoRozpisu(Polozky);
+    if (Klapka->ElementOsazen)
+        PridejPolozkyServa(Polozky, ID, Klapka->Servo.get());
+    PresunPolozky(Polozky, OCenovyRozpis);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Klapky.h"
+#include "KomoryPruchozi.h"
+
+// Damper chamber: shuts or throttles the air.
+class TKomoraKlapka : public TPruchoziKomora {
+public:
+    TKomoraKlapka() : TPruchoziKomora(_deKlapka) {}
+    void InitData() override;
+    void Assign(const Tqrv_Persistent *ASource) override;
+    bool Load(TReader &R) override;
+    bool Save(TWriter &W) const override;
+
+    QString DejDruhID() const override { return "KLAPKA"; }
+    void NastavParametry() override;
+    void NastavPoZmeneVelikosti() override;
+    void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
+
+    std::unique_ptr<TKlapka> Klapka;
+};

@@ -1,0 +1,281 @@
+#include "Rady.h"
+#include "TovarnaKomor.h"
+#include "ZkusebniJednotka.h"
+
+#include <random>
+
+// --- Two more kinds of chambers
+
+struct TZkusebniProstorHodnoty {
+    TPodleMist<bool> Ven = {true, true, false, false, true, false}; // the air on its six sides
+};
+
+// A free space: open on all sides, with an air direction of its own on each.
+class TZkusebniProstor : public Tqrv_WithValues<TZkusebniKomora, TZkusebniProstorHodnoty> {
+public:
+    TZkusebniProstor() : Tqrv_WithValues(_deVolnyProstor) {}
+    bool JeTypNutny() const override { return false; }
+    int DejPocetPokracovani() const override { return DejPocetSousedu(); }
+    void Zaloz(TKomora *ASoused, TMistoPripojeni AMisto) override
+    {
+        if (const auto *P = ASoused ? ASoused->DejPropojku(AMisto) : nullptr) {
+            const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMisto);
+            Ven[Dotyk] = !P->VzduchVen;
+            Ven[DejProtilehlouPropojku(Dotyk)] = P->VzduchVen;
+        }
+        Tqrv_WithValues::Zaloz(ASoused, AMisto);
+    }
+    void NastavRozmeryDokonci() override
+    {
+        Delka = Vyska;
+        Tqrv_WithValues::NastavRozmeryDokonci();
+    }
+    void NastavPokracovani() override
+    {
+        for (const TMistoPripojeni Misto : HlavniMista) {
+            const int Osa = DejOsuMista(Misto);
+            NastavPropojku(Misto, {.VzduchVen = Ven[Misto],
+                                   .Umisteni_A = (Osa == _osaX ? YY : XX) / 2,
+                                   .Umisteni_B = (Osa == _osaZ ? YY : ZZ) / 2});
+        }
+        TKomora::NastavPokracovani();
+    }
+    void NastavSmerVzduchuNaPropojce(TMistoPripojeni AMisto, bool AVzduchVen) override
+    {
+        Ven[AMisto] = AVzduchVen;
+        Tqrv_WithValues::NastavSmerVzduchuNaPropojce(AMisto, AVzduchVen);
+    }
+    void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override
+    {
+        if (Privod ? APrivod : AOdvod)
+            for (bool &V : Ven)
+                V = !V;
+        Tqrv_WithValues::ZmenSmerVzduchu(APrivod, AOdvod);
+    }
+    void ZrcadloveOtoc(int AOsa) override
+    {
+        Tqrv_WithValues::ZrcadloveOtoc(AOsa);
+        std::swap(Ven[_stL], Ven[_stP]);
+    }
+};
+
+struct TZkusebniVymenikHodnoty {
+    bool Vpravo = true; // supply runs to the right
+};
+
+// A heat exchanger: supply air below, exhaust air above, against each other.
+class TZkusebniVymenik : public Tqrv_WithValues<TZkusebniKomora, TZkusebniVymenikHodnoty> {
+public:
+    TZkusebniVymenik() : Tqrv_WithValues(_deRekuperatorDeskovy) {}
+    bool JeTypNutny() const override { return false; }
+    bool JeVObouVetvich() const override { return true; }
+    TMistoPripojeni DejVystupPrivodu() const override { return Vpravo ? _stP : _stL; }
+    void NastavRozmeryDokonci() override
+    {
+        Delka = 800;
+        Vyska *= 2;
+        Tqrv_WithValues::NastavRozmeryDokonci();
+    }
+    void NastavPokracovani() override
+    {
+        for (const TMistoPripojeni Misto : {_stL, _stP, _stLD, _stPH}) {
+            const bool Dole = Misto == _stL || Misto == _stP;
+            const bool JeVpravo = DejStranuMista(Misto) == _stP;
+            NastavPropojku(Misto, {.VzduchVen = (JeVpravo == Dole) == Vpravo,
+                                   .Umisteni_A = YY / 2,
+                                   .Umisteni_B = Dole ? ZZ / 4 : ZZ * 3 / 4});
+        }
+        NastavParametryPropojek();
+        TKomora::NastavPokracovani();
+    }
+    void NastavParametryPropojek() override
+    {
+        for (const TMistoPripojeni Misto : {_stL, _stP, _stLD, _stPH})
+            if (TJednoPropojeni *P = DejPropojku(Misto))
+                P->Privod = Misto == _stL || Misto == _stP;
+    }
+    TMistoPripojeni DejZrcadlovouPropojku(int, TMistoPripojeni AMisto) const override
+    {
+        static const std::map<TMistoPripojeni, TMistoPripojeni> Obrazy = {
+            {_stL, _stP}, {_stP, _stL}, {_stLD, _stPH}, {_stPH, _stLD}};
+        return Obrazy.count(AMisto) ? Obrazy.at(AMisto) : AMisto;
+    }
+    void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override
+    {
+        Vpravo = !Vpravo;
+        Tqrv_WithValues::ZmenSmerVzduchu(APrivod, AOdvod);
+    }
+    void ZrcadloveOtoc(int AOsa) override
+    {
+        Tqrv_WithValues::ZrcadloveOtoc(AOsa);
+        Vpravo = !Vpravo;
+    }
+};
+
+// --- A unit whose invariants are checked after each edit
+
+class UpravyJednotky : public ZkusebniJednotka {
+protected:
+    void SetUp() override
+    {
+        ZkusebniJednotka::SetUp();
+        RegistrujDruhKomory<TZkusebniProstor>(_deVolnyProstor);
+        RegistrujDruhKomory<TZkusebniVymenik>(_deRekuperatorDeskovy);
+        Jednotka->DruhZarizeni = _druhZarizeniPrivodOdvod;
+    }
+
+    QByteArray Obsah() const
+    {
+        TWriter W;
+        Jednotka->SeznamKomor.Save(W);
+        return W.Bytes() + QByteArray::number(Jednotka->AktivniKomoraID);
+    }
+
+    // The chambers' IDs in the order of the air
+    QString Vetev(bool APrivod) const
+    {
+        QStringList IDs;
+        for (const TKomora *K : Jednotka->SeznamKomor.DejVetev(APrivod))
+            IDs += QString::number(K->ID);
+        return IDs.join(' ');
+    }
+
+    void Zkontroluj() const
+    {
+        const TSeznamKomor &Seznam = Jednotka->SeznamKomor;
+        for (const TKomora *A : Seznam.Items<TKomora>()) {
+            for (const TMistoPripojeni Misto : MistaPripojeni)
+                ZkontrolujPropojku(*A, Misto);
+            for (const int ID : A->KonstrukcneSpojeneKomoryIDs)
+                EXPECT_NE(Jednotka->DejKomoru(ID), nullptr);
+            for (const TKomora *B : Seznam.Items<TKomora>())
+                EXPECT_TRUE(A == B || A->X1 >= B->X2 || B->X1 >= A->X2 || A->Y1 >= B->Y2 || B->Y1 >= A->Y2 ||
+                            A->Z1 >= B->Z2 || B->Z1 >= A->Z2)
+                    << A->ID << " and " << B->ID << " overlap";
+        }
+        for (const bool Privod : {true, false})
+            ZkontrolujVetev(Privod);
+        EXPECT_TRUE(Seznam.Count() == 0 || Jednotka->DejAktivniKomoru());
+    }
+
+    TKomora *K(int AID) const { return Jednotka->DejKomoru(AID); }
+
+private:
+    void ZkontrolujPropojku(const TKomora &A, TMistoPripojeni AMisto) const
+    {
+        const TJednoPropojeni *P = A.DejPropojku(AMisto);
+        if (!P || P->SousedniKomoraID == -1)
+            return;
+        const std::string Popis = std::to_string(A.ID) + " at " + std::to_string(AMisto);
+        const TKomora *B = A.DejSousedniKomoru(AMisto);
+        ASSERT_TRUE(B) << Popis;
+        const TJednoPropojeni *Protejsi = B->DejPropojku(P->MistoSouseda);
+        ASSERT_TRUE(Protejsi) << Popis;
+        EXPECT_EQ(Protejsi->SousedniKomoraID, A.ID) << Popis;
+        EXPECT_EQ(Protejsi->MistoSouseda, AMisto) << Popis;
+        EXPECT_NE(Protejsi->VzduchVen, P->VzduchVen) << Popis;
+        const Tqrv_Point3D BodA = A.DejSouradnicePropojky(AMisto);
+        const Tqrv_Point3D BodB = B->DejSouradnicePropojky(P->MistoSouseda);
+        EXPECT_NEAR(std::hypot(BodA.X - BodB.X, BodA.Y - BodB.Y, BodA.Z - BodB.Z), 0, 0.01) << Popis;
+    }
+
+    void ZkontrolujVetev(bool APrivod) const
+    {
+        const std::vector<TKomora *> &Vetev = Jednotka->SeznamKomor.DejVetev(APrivod);
+        const auto Poradi = [&](const TKomora *A) { return std::find(Vetev.begin(), Vetev.end(), A); };
+        for (const TKomora *A : Jednotka->SeznamKomor.Items<TKomora>()) {
+            EXPECT_EQ(std::count(Vetev.begin(), Vetev.end(), A), A->PatriDoVetve(APrivod)) << A->ID;
+            for (const TMistoPripojeni Misto : MistaPripojeni)
+                if (const TKomora *B = A->DejSousedniKomoru(Misto);
+                    B && A->DejPropojku(Misto)->VzduchVen && A->DejPropojku(Misto)->Privod == APrivod &&
+                    B->PatriDoVetve(APrivod)) {
+                    EXPECT_LT(Poradi(A) - Vetev.begin(), Poradi(B) - Vetev.begin())
+                        << A->ID << " blows into " << B->ID;
+                }
+        }
+    }
+};
+
+TEST_F(UpravyJednotky, TwoStoreysAndBothBranchesArePutTogether)
+{
+    const TKomora *Vymenik = Vloz(_deRekuperatorDeskovy);
+    TKomora *Filtr = Vloz(_deFiltr, K(1), _stL);
+    Vloz(_deOhrivacVodni, K(1), _stP);
+    Vloz(_deFiltr, K(1), _stPH);
+    Vloz(_deFiltr, K(1), _stLD);
+    Vloz(_deFiltr, K(3), _stP);
+    Zkontroluj();
+    EXPECT_EQ(Vetev(true), "2 1 3 6");
+    EXPECT_EQ(Vetev(false), "4 1 5");
+    EXPECT_EQ(Vymenik->Z2 - Vymenik->Z1, Jednotka->Vyska);
+    EXPECT_EQ(Jednotka->AktivniKomoraID, 6);
+    EXPECT_EQ(Filtr->PripojovanaKomoraID, -1);
+
+    Jednotka->ZmenSmerVzduchu(/*APrivod=*/true, /*AOdvod=*/true);
+    Zkontroluj();
+    EXPECT_EQ(Vetev(true), "6 3 1 2");
+    Jednotka->ZrcadloveOtoc();
+    Zkontroluj();
+    EXPECT_EQ(Vetev(true), "6 3 1 2");
+    EXPECT_LT(K(6)->X1, K(2)->X1);
+}
+
+TEST_F(UpravyJednotky, KeepTheUnitWhole)
+{
+    std::mt19937 Nahoda(getenv("SEED") ? atoi(getenv("SEED")) : 1);
+    const auto Vyber = [&](int APocet) { return int(Nahoda() % APocet); };
+    const TMistoPripojeni Mista[] = {_stL, _stP, _stLD, _stPH, _stH};
+    if (getenv("VY")) Vloz(_deRekuperatorDeskovy);
+    else Vloz(_deVolnyProstor, Vloz(_deVolnyProstor), _stH);
+    for (int Krok = 0; Krok < 2000 && !HasFailure(); ++Krok) {
+        const int Pocet = Jednotka->SeznamKomor.Count();
+        const auto DejKomoru = [&] { return Jednotka->SeznamKomor.GetObjectAt<TKomora>(Vyber(Pocet)); };
+        const QByteArray Puvodni = Obsah();
+        const TMistoPripojeni Misto = Mista[Vyber(5)];
+        TKomora *A = DejKomoru();
+        TKomora *B = DejKomoru();
+        const int Uprava = Vyber(8);
+        SCOPED_TRACE("Step " + std::to_string(Krok) + ", edit " + std::to_string(Uprava) + " of " +
+                     std::to_string(A ? A->ID : 0) + " and " + std::to_string(B ? B->ID : 0) + " at " +
+                     std::to_string(Misto));
+        TVysledekUpravy Vysledek = TVysledekUpravy::Hotovo;
+        switch (Uprava) {
+        case 0:
+        case 1:
+        case 2:
+            if (Pocet < 10)
+                Vysledek = Jednotka->VlozKomoru(Vyber(2) ? _deFiltr : _deOhrivacVodni, 0, A, Misto, false);
+            break;
+        case 3:
+            if (A && A->JeTypNutny())
+                Vysledek = Jednotka->PresunKomoru(A, B, Misto);
+            break;
+        case 4:
+            TZkusebniKomora::Dialog = [&](TZkusebniKomora &AKopie) {
+                if (AKopie.DruhElementu == _deFiltr)
+                    AKopie.NastavTyp(Vyber(2) ? "F10_G4" : "F10_F7");
+                for (const TMistoPripojeni M : {_stL, _stP})
+                    AKopie.Zkompaktneni[M] = Vyber(2) && AKopie.LzeZkompaktnit(M);
+                return Vyber(3) > 0;
+            };
+            Vysledek = Jednotka->EditujAktivniKomoru();
+            TZkusebniKomora::Dialog = nullptr;
+            break;
+        case 5:
+            Jednotka->ZmenSmerVzduchu(/*APrivod=*/true, /*AOdvod=*/true);
+            break;
+        case 6:
+            Jednotka->ZrcadloveOtoc();
+            break;
+        default:
+            if (A && A->JeTypNutny()) {
+                Jednotka->NastavAktivniKomoru(A->ID);
+                Jednotka->OdstranAktivniKomoru();
+            }
+        }
+        if(getenv("TR")) printf("%d edit %d A%d B%d m%d -> %d  %s | %s\n", Krok, Uprava, A?A->ID:0, B?B->ID:0, Misto, int(Vysledek), qPrintable(Vetev(true)), qPrintable(Vetev(false)));
+        if(getenv("TR")) for (auto *C : Jednotka->SeznamKomor.Items<TKomora>()) { printf("   %d [%g %g %g %g]", C->ID, C->X1, C->X2, C->Z1, C->Z2); for (auto M : MistaPripojeni) if (C->DejPropojku(M)) printf(" %d%c%d", M, C->DejPropojku(M)->VzduchVen ? '>' : '<', C->DejPropojku(M)->SousedniKomoraID); puts(""); }
+        Zkontroluj();
+        EXPECT_TRUE(Vysledek == TVysledekUpravy::Hotovo || Obsah() == Puvodni);
+    }
+}
