@@ -218,10 +218,11 @@ std::unique_ptr<TKomora> TJednotka::VyjmiKomoru(TKomora *AKomora, bool ASpojitKo
                 Soused->NastavPoZmeneSousedniKomory();
     };
     if (ASpojitKomory && !Vyjmuta->JeVObouVetvich()) {
+        const std::vector<TSoused> Vsichni = Sousede;
         const auto DejSouseda = [&](TMistoPripojeni AMisto) {
-            const auto S = std::find_if(Sousede.begin(), Sousede.end(),
+            const auto S = std::find_if(Vsichni.begin(), Vsichni.end(),
                                         [AMisto](const TSoused &ASoused) { return ASoused.Misto == AMisto; });
-            return S == Sousede.end() ? nullptr : &*S;
+            return S == Vsichni.end() ? nullptr : &*S;
         };
         const auto PocetSousedu = [&](const auto &ADvojice) {
             return !!DejSouseda(ADvojice.first) + !!DejSouseda(ADvojice.second);
@@ -229,7 +230,6 @@ std::unique_ptr<TKomora> TJednotka::VyjmiKomoru(TKomora *AKomora, bool ASpojitKo
         const auto Dvojice =
             std::max_element(std::begin(DvojiceMist), std::end(DvojiceMist),
                              [&](const auto &A, const auto &B) { return PocetSousedu(A) < PocetSousedu(B); });
-        const std::vector<TSoused> Vsichni = Sousede;
         if (PocetSousedu(*Dvojice) == 2) {
             const TSoused S1 = *DejSouseda(Dvojice->second), S2 = *DejSouseda(Dvojice->first);
             TKomora &K1 = *DejKomoru(S1.ID), &K2 = *DejKomoru(S2.ID);
