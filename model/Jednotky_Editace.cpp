@@ -347,11 +347,13 @@ void TJednotka::ZrcadloveOtoc()
 
 void TJednotka::ZmenPrivodOdvod(TZmenaVetve AZmena)
 {
-    for (TKomora *K : SeznamKomor.Items<TKomora>())
+    for (TKomora *K : SeznamKomor.Items<TKomora>()) {
         if (AZmena == TZmenaVetve::Privod)
             K->Privod = true;
         else if (!K->JeVObouVetvich())
             K->Privod = AZmena == TZmenaVetve::Prohodit && !K->Privod;
+        K->NastavParametryPropojek(); // the openings belong to the same branch
+    }
 }
 
 bool TJednotka::PosunKurzor(TMistoPripojeni ASmer)

@@ -284,6 +284,22 @@ TEST_F(UpravyJednotky, KeepTwoStoreysWhole)
         *Jednotka, [&] { return Obsah(); }, [&] { Zkontroluj(); });
 }
 
+TEST_F(UpravyJednotky, ChangeTheBranch)
+{
+    Vloz(_deOhrivacVodni, Vloz(_deFiltr), _stP);
+    const std::pair<TJednotka::TZmenaVetve, bool> Cases[] = {{TJednotka::TZmenaVetve::Odvod, false},
+                                                             {TJednotka::TZmenaVetve::Prohodit, true},
+                                                             {TJednotka::TZmenaVetve::Prohodit, false},
+                                                             {TJednotka::TZmenaVetve::Privod, true}};
+    for (const auto &[Zmena, Privod] : Cases) {
+        Jednotka->ZmenPrivodOdvod(Zmena);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Vetev(Privod), "1 2");
+        EXPECT_EQ(Vetev(!Privod), "");
+        EXPECT_EQ(K(1)->DejPropojku(_stL)->Privod, Privod);
+    }
+}
+
 TEST_F(UpravyJednotky, TakeOutWhatNothingElseHolds)
 {
     Vloz(_deVolnyProstor);
