@@ -302,6 +302,8 @@ TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
         const QByteArray Ulozena = Uloz(*Jednotka);
         EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
         for (const int Verze : {INT_MAX, 975, 970, 637, 600}) {
+            if (Verze <= 637 && ARada == _radaBRIMO)
+                continue; // the line is newer
             const TVerzeSouboruScope Scope(Verze);
             const auto Nactena = Create<TJednotka>();
             TReader R(Uloz(*Jednotka));
