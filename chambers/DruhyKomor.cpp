@@ -1,5 +1,6 @@
 #include "DruhyKomor.h"
 
+#include "Kom_001_Ventilator.h"
 #include "Kom_006_Filtr.h"
 #include "Kom_007_Tlumic.h"
 #include "Kom_011_RekuperatorDeskovy.h"
@@ -15,6 +16,7 @@
 
 void RegistrujDruhyKomor()
 {
+    RegistrujDruhKomory<TKomoraVentilator>(_deVentilator);
     RegistrujDruhKomory<TKomoraFiltr>(_deFiltr);
     RegistrujDruhKomory<TKomoraTlumic>(_deTlumic);
     RegistrujDruhKomory<TKomoraRekuperatorDeskovy>(_deRekuperatorDeskovy);

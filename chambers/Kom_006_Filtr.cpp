@@ -59,18 +59,13 @@ void TKomoraFiltr::NastavPozadovaneParametry(TPozadovaneParametryElementu &APara
     AParametry.PozadovanyStupenFiltrace2 = StupenFiltrace2.isEmpty() ? BezStupne : StupenFiltrace2;
     AParametry.PozadovanyDruhFiltru1 = DruhFiltru1;
     AParametry.PozadovanyManProstorStrana = ManProstorStrana;
-    AParametry.PozadovanaStranaSani = PolohaVstupuVzduchu;
 }
 
 void TKomoraFiltr::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                            const TPozadovaneParametryElementu *APozadovaneParametry)
 {
-    // A search without a result takes the classes from the chamber, so they are asked for from here.
-    TPozadovaneParametryElementu Parametry;
-    if (APozadovaneParametry)
-        Parametry = *APozadovaneParametry;
-    else
-        NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry =
+        APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry();
     TPruchoziKomora::UrciTyp(AZachovatVelikost, ASpocitatPracovniBod, &Parametry);
     for (int TPozadovaneParametryElementu::*Pozadavek :
          {&TPozadovaneParametryElementu::PozadovanyDruhFiltru1,
@@ -88,8 +83,7 @@ void TKomoraFiltr::NastavMozneSaniVytlak()
     TPruchoziKomora::NastavMozneSaniVytlak();
     if (!DataElementu)
         return;
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     Parametry.PozadovanaStranaSani = _stH;
     SaniSmerH_Mozny = !DejSeznamTypu(Parametry).isEmpty();
 }
@@ -97,7 +91,9 @@ void TKomoraFiltr::NastavMozneSaniVytlak()
 void TKomoraFiltr::NastavParametry()
 {
     TPruchoziKomora::NastavParametry();
-    if (!DataElementu)
+    // Without a type it still asks for its classes. Any other filter would take its place unnoticed, while
+    // the user is told of a chamber without a type.
+    if (!DataElementu || TypID.isEmpty())
         return;
     StupenFiltrace1 = DataElementu->GetValue(TypID, "FILTRACE_1");
     StupenFiltrace2 = DataElementu->GetValue(TypID, "FILTRACE_2");

@@ -369,7 +369,7 @@ protected:
 private:
     void PremistiPropojky(
         const std::function<TMistoPripojeni(const TKomora &AKomora, TMistoPripojeni AMisto)> &ADejNoveMisto);
-    void VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
+    TVysledekUpravy VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
     void NastavGrafickyOkraj();
     void DoplnStareSoubory(); // with what they lack
     int DejOsuZkompaktneni() const;

@@ -25,6 +25,8 @@ struct TVentilatorHodnoty {
 // The fan as the unit sees it: it asks for the best speed and motor, and for the sound.
 class TVentilatorJednotky : public Tqrv_WithValues<TPruchoziKomora, TVentilatorHodnoty>, public IVentilator {
 public:
+    using Tqrv_WithValues::Tqrv_WithValues;
+
     struct TOptimalniHodnoty {
         bool Vykon = false;
         bool Otacky = false;

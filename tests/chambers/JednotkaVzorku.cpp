@@ -77,14 +77,19 @@ void JednotkaVzorku::ZkontrolujPripojeni() const
     }
 }
 
-QStringList JednotkaVzorku::Nakresli(const QString &ANazev, const QString &ALangVersionID) const
+const TKnihovnaElementu &JednotkaVzorku::DejKnihovnu()
 {
     static const std::unique_ptr<TKnihovnaElementu> Knihovna = [] {
         auto K = std::make_unique<TKnihovnaElementu>();
         K->NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
         return K;
     }();
-    TCAD_Nakres Nakres(Knihovna.get());
+    return *Knihovna;
+}
+
+QStringList JednotkaVzorku::Nakresli(const QString &ANazev, const QString &ALangVersionID) const
+{
+    TCAD_Nakres Nakres(&DejKnihovnu());
     Nakres.SetVelikost({1200, 800});
     Nakres.SetSirkaOkraje(20);
     const auto Parametry = [&](TPohled APohled) {

@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+class TKnihovnaElementu;
+
 // A unit made of the sample catalogue, as it is delivered.
 class JednotkaVzorku : public testing::Test {
 protected:
@@ -21,6 +23,7 @@ protected:
     // Chambers that are linked touch each other at opposite faces, their records agree, and no boxes overlap.
     void ZkontrolujPripojeni() const;
 
+    static const TKnihovnaElementu &DejKnihovnu(); // of the drawings
     // Front view and plan of the unit; PICTURES=/tmp saves them. Returns the texts that stand in them.
     QStringList Nakresli(const QString &ANazev, const QString &ALangVersionID = "CZ") const;
 

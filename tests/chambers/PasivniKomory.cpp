@@ -1,8 +1,18 @@
 #include "Datafile.h"
 #include "JednotkaVzorku.h"
+#include "Kom_006_Filtr.h"
+#include "Kom_007_Tlumic.h"
+#include "Kom_017_Zvlhcovac.h"
+#include "Kom_026_Klapka.h"
+#include "Kom_040_PruznaVlozka.h"
+#include "Kom_041_Prechod.h"
+#include "Kom_042_PrechodHranateKulate.h"
+#include "Kom_043_Oblouk.h"
+#include "Kom_044_Mezikus.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
 #include "TovarnaKomor.h"
+#include "Ulozeni.h"
 
 namespace {
 
@@ -19,12 +29,22 @@ QByteArray Uloz(const TJednotka &AJednotka)
     return W.Bytes();
 }
 
+const TVolba Volby[] = {{_deFiltr, "M5_F7"},    {_deTlumic, "1200"}, {_deZvlhcovac, "P1200"},
+                        {_deKlapka, "KL"},      {_deMezikus, "500"}, {_dePrechod, "25_16"},
+                        {_dePruznaVlozka, "1E"}};
+
 class PasivniKomory : public JednotkaVzorku {
 protected:
     void SetUp() override
     {
         JednotkaVzorku::SetUp();
         Kontext().VerzeVyrobce = 2; // humidifiers too
+    }
+
+    bool JeVNabidce(TDruhElementu ADruh) const
+    {
+        const auto Druhy = DejSeznamDruhuKomor(*Jednotka);
+        return std::find(Druhy.begin(), Druhy.end(), ADruh) != Druhy.end();
     }
 
     // As the dialog does it.
@@ -66,15 +86,11 @@ protected:
 
 TEST_F(PasivniKomory, KeepTheirTypeThroughAllEdits)
 {
-    const TVolba Volby[] = {{_deFiltr, "M5_F7"}, {_deTlumic, "1200"},     {_deZvlhcovac, "P1200"},
-                            {_deKlapka, "KL"},   {_dePruznaVlozka, "1E"}, {_dePrechod, "25_16"},
-                            {_deMezikus, "500"}};
     for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
         for (const TVolba &Volba : Volby) {
             SCOPED_TRACE(qPrintable(QString("%1 %2").arg(DejNazevRady(Rada)).arg(Volba.Druh)));
             NovaJednotka(Rada, 25);
-            const auto Druhy = DejSeznamDruhuKomor(*Jednotka);
-            if (std::find(Druhy.begin(), Druhy.end(), Volba.Druh) == Druhy.end())
+            if (!JeVNabidce(Volba.Druh))
                 continue;
             const int Prvni = Vloz(_deFiltr)->ID;
             const int Druha = Vloz(_deTlumic, Jednotka->DejKomoru(Prvni), _stP)->ID;
@@ -118,10 +134,93 @@ TEST_F(PasivniKomory, AreDrawnWithTheAirAtTheirOpenEnds)
     for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
         NovaJednotka(Rada, 25);
         TKomora *Posledni = nullptr;
-        for (const TDruhElementu Druh : DejSeznamDruhuKomor(*Jednotka))
-            Posledni = Vloz(Druh, Posledni, _stP);
-        const QStringList Ceske = Nakresli(DejNazevRady(Rada) + "_CZ"),
-                          Anglicke = Nakresli(DejNazevRady(Rada) + "_EN", "EN");
-        printf("%s | %s\n", qPrintable(Ceske.join(",")), qPrintable(Anglicke.join(",")));
+        for (const TVolba &Volba : Volby)
+            if (JeVNabidce(Volba.Druh))
+                Posledni = Vloz(Volba.Druh, Posledni, _stP);
+        const QString Nazev = "PasivniKomory" + DejNazevRady(Rada);
+        QStringList Ceske = Nakresli(Nazev + "CZ", "CZ"), Anglicke = Nakresli(Nazev + "EN", "EN");
+        Ceske.sort();
+        Anglicke.sort();
+        EXPECT_EQ(Ceske.join(' '), "ODA ODA Pohled shora Pohled zpředu SUP SUP");
+        EXPECT_EQ(Anglicke.join(' '), "Front view ODA ODA SUP SUP Top view");
+    }
+}
+
+// --- Stored form
+
+TEST(PasivniKomoryUlozeni, AreStored)
+{
+    ZkontrolujUlozeni<TKomoraFiltr>("501 2s 2i f; 580 i");
+    ZkontrolujUlozeni<TKomoraTlumic>("501 f o; 639 2f e");
+    ZkontrolujUlozeni<TKomoraZvlhcovac>("501 f i f s");
+    ZkontrolujUlozeni<TKomoraKlapka>("501 2o");
+    ZkontrolujUlozeni<TKomoraPruznaVlozka>("573 2f");
+    ZkontrolujUlozeni<TKomoraPrechod>("533 8f v 2f; 566 e");
+    ZkontrolujUlozeni<TKomoraPrechodHranateKulate>("535 8f");
+    ZkontrolujUlozeni<TKomoraOblouk>("535 i 6f");
+    ZkontrolujUlozeni<TKomoraMezikus>("501 f");
+}
+
+// A chamber 1200 long, as files had it before they knew blocks; the air enters it at the right.
+static void ZapisNejstarsi(TWriter &W, TDruhElementu ADruh, const QString &ATypID)
+{
+    W.Fields(1, ADruh, ATypID);
+    for (int I = 0; I < 4; ++I)
+        W.WriteString({});
+    W.Fields(1.0, QString(), 2.0, 3.0, 4.0, 5.0, 6.0, true, QString(), true, false, false, true);
+    for (int I = 0; I < 6; ++I)
+        W.WriteFloat(0);
+    W.Fields(1200.0, 750.0, 600.0);
+    for (int I = 0; I < 6; ++I)
+        W.WriteFloat(0);
+    for (int I = 0; I < PocetMistPripojeni; ++I)
+        W.WriteBoolean(false);
+    for (int I = 0; I < 2 * (9 + PocetPasem + 1); ++I) // two working points
+        W.WriteFloat(I);
+    W.Fields(true, true);
+    if (GlobalVerzeSouboru <= 7)
+        W.WriteFloat(0);
+    W.Fields(THluk(), _stKS);
+    W.List([] {});
+    W.Fields(0, 0, 0, 0);
+    W.Fields(_stP, _stL, true);
+}
+
+TEST_F(PasivniKomory, ReadTheOldestFiles)
+{
+    const auto Nacti = [&](auto &AKomora, int AVerze, const QString &ATypID, auto AVlastni) {
+        const TVerzeSouboruScope Scope(AVerze);
+        TWriter W;
+        ZapisNejstarsi(W, AKomora.DruhElementu, ATypID);
+        AVlastni(W);
+        TReader R(W.Bytes());
+        EXPECT_TRUE(AKomora.Load(R)) << AVerze;
+        EXPECT_EQ(R.Position(), W.Bytes().size()) << AVerze;
+    };
+    for (const int Verze : {6, 13, 499}) {
+        const auto Filtr = Create<TKomoraFiltr>(Jednotka.get());
+        Nacti(*Filtr, Verze, "FILTR_GURAN_010_M5_F7", [&](TWriter &W) {
+            W.Fields(QString("M5"), QString("F7"));
+            if (Verze > 6)
+                W.Fields(3, 3);
+            W.Fields(60.0);
+        });
+        EXPECT_EQ(std::tuple(Filtr->StupenFiltrace2, Filtr->DruhFiltru1, Filtr->MaximalniTeplota),
+                  std::tuple("F7", 3, 60));
+
+        const auto Tlumic = Create<TKomoraTlumic>(Jednotka.get());
+        Nacti(*Tlumic, Verze, "TLUMIC_GURAN_010_900",
+              [&](TWriter &W) { W.Fields(900.0, false, false, true); });
+        EXPECT_EQ(std::tuple(Tlumic->DelkaTlumice, Tlumic->XX, Tlumic->ZakladniVyska),
+                  std::tuple(900, 900, 400));
+
+        // These two have stored inlet and outlet twice; the second ones hold.
+        const auto Zvlhcovac = Create<TKomoraZvlhcovac>(Jednotka.get());
+        Nacti(*Zvlhcovac, Verze, "ZV_GURAN_010_P1200", [](TWriter &W) { W.Fields(_stH, _stD, false); });
+        EXPECT_EQ(Zvlhcovac->DX, Verze <= 13 ? 1200 : 0);
+        EXPECT_EQ(Zvlhcovac->PolohaVstupuVzduchu, _stH);
+        const auto Klapka = Create<TKomoraKlapka>(Jednotka.get());
+        Nacti(*Klapka, Verze, "KL_FENKO_025", [](TWriter &W) { W.Fields(_stH, _stD, false); });
+        EXPECT_EQ(Klapka->PolohaVystupuVzduchu, _stD);
     }
 }

@@ -1,0 +1,262 @@
+#include "Kom_001_Ventilator.h"
+
+#include "Datafile.h"
+#include "JednotkaVzorku.h"
+#include "Kontext.h"
+#include "Navrhar_S_Ceny.h"
+#include "Ulozeni.h"
+
+#include <QCoreApplication>
+
+namespace {
+
+constexpr TRada RadyJednotek[] = {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO};
+
+class Ventilatory : public JednotkaVzorku {
+protected:
+    void TearDown() override
+    {
+        NastavFANselect(nullptr);
+        JednotkaVzorku::TearDown();
+    }
+
+    // Filter, silencer and fan, in the direction of the air.
+    TKomoraVentilator *NovyVentilator(TRada ARada, int AVelikost, double AExterniTlak = 100)
+    {
+        NovaJednotka(ARada, AVelikost, _druhZarizeniPrivod, AVelikost * 100, AExterniTlak);
+        TKomora *Tlumic = Vloz(_deTlumic, Vloz(_deFiltr), _stP);
+        return static_cast<TKomoraVentilator *>(Vloz(_deVentilator, Tlumic, _stP));
+    }
+    const TPracovniBodJednotka &Bod() const
+    {
+        return *Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false);
+    }
+    void NastavExterniTlak(double ATlak)
+    {
+        for (const bool Letni : {false, true})
+            Jednotka->DejPracovniBod(/*APrivod=*/true, Letni)->PozadovanyExterniTlak = ATlak;
+        Jednotka->ProvedVypocty();
+    }
+
+    // As the dialog of FENKO does it.
+    void NastavVzduch(TKomoraVentilator &AVentilator, TMistoPripojeni AVstup, TMistoPripojeni AVystup,
+                      bool AMotorVne)
+    {
+        AVentilator.NastavPredEditaci();
+        AVentilator.PolohaVstupuVzduchu = AVstup;
+        AVentilator.PolohaVystupuVzduchu = AVystup;
+        AVentilator.MotorVne = AMotorVne;
+        AVentilator.UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+        AVentilator.NastavPoEditaci();
+        Jednotka->ProjdiPripojeniOdKomory(&AVentilator);
+        Jednotka->ProvedVypocty();
+    }
+};
+
+QByteArray Uloz(const TJednotka &AJednotka)
+{
+    TWriter W;
+    EXPECT_TRUE(AJednotka.Save(W));
+    return W.Bytes();
+}
+
+} // namespace
+
+TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
+{
+    for (const TRada Rada : RadyJednotek)
+        for (const int Velikost : DejSeznamVelikosti(Rada)) {
+            SCOPED_TRACE(qPrintable(QString("%1 %2").arg(DejNazevRady(Rada)).arg(Velikost)));
+            const TKomoraVentilator *V = NovyVentilator(Rada, Velikost);
+            ASSERT_TRUE(V);
+            ASSERT_NE(V->TypID, "");
+            const double JmenoviteOtacky = V->MotorJmenoviteOtacky;
+            double Otacky = 0, Vykon = 0, Prikon = 0;
+            for (const double Tlak : {50, 150, 300}) {
+                SCOPED_TRACE(Tlak);
+                NastavExterniTlak(Tlak);
+                // DAVLA has its speed by the motor.
+                const bool Staci = Rada != _radaDAVLA || Tlak < 300;
+                EXPECT_TRUE(Bod().PrutokVyhovuje());
+                EXPECT_TRUE(Bod().TlakVyhovuje() || !Staci);
+                EXPECT_GE(V->Otacky, Otacky);
+                EXPECT_GE(V->MotorVykon, Vykon);
+                EXPECT_GE(V->ZimniProvozHluk->SkutecnyPrikon, Prikon);
+                EXPECT_LT(V->ZimniProvozHluk->SkutecnyVykon, V->MotorVykon);
+                EXPECT_GT(V->ZimniProvozHluk->Ucinnost, 40);
+                EXPECT_GT(V->ZimniProvozHluk->AkustickyVykonVytlakLwA, 60);
+                EXPECT_EQ(V->ZimniProvozHluk->AkustickyVykonSani,
+                          V->ZimniProvozHluk->AkustickyVykonSani_VentilatorZdroj);
+                Otacky = V->Otacky;
+                Vykon = V->MotorVykon;
+                Prikon = V->ZimniProvozHluk->SkutecnyPrikon;
+            }
+            NastavExterniTlak(3000);
+            EXPECT_FALSE(Bod().TlakVyhovuje());
+            EXPECT_EQ(V->Otacky, V->DejMozneFrekvenceVentilatoru().back());
+            EXPECT_EQ(V->MotorJmenoviteOtacky, JmenoviteOtacky);
+            ZkontrolujPripojeni();
+        }
+}
+
+TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
+{
+    TKomoraVentilator *V = NovyVentilator(_radaGURAN, 40);
+    V->NastavovatOptimalniOtacky = false;
+    V->NastavOtacky(50, V->DejStupenOtacek(50));
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(V->Otacky, 50);
+    EXPECT_LT(V->OptimalniOtacky, 50);
+
+    // Another size has other motors, but no other kind of them.
+    V = NovyVentilator(_radaFENKO, 40);
+    V->NevybusneProvedeni = true;
+    V->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+    EXPECT_TRUE(V->TypID.contains("V4E")) << qPrintable(V->TypID);
+    Jednotka->PrepniNaVelikost(16);
+    EXPECT_TRUE(V->NevybusneProvedeni && V->TypID.startsWith("VENT_FENKO_016")) << qPrintable(V->TypID);
+    V = NovyVentilator(_radaDAVLA, 25);
+    V->MotorDvouOtackovy = true;
+    V->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+    for (const int Velikost : {10, 16, 25}) {
+        Jednotka->PrepniNaVelikost(Velikost);
+        EXPECT_TRUE(V->MotorDvouOtackovy && V->Velikost == Velikost) << qPrintable(V->TypID);
+    }
+}
+
+// PICTURES=/tmp saves the fan in every position.
+TEST_F(Ventilatory, BlowRoundACornerInEveryPosition)
+{
+    for (const bool MotorVne : {true, false})
+        for (const TMistoPripojeni Vstup : HlavniMista)
+            for (const TMistoPripojeni Vystup : HlavniMista) {
+                if (DejOsuMista(Vstup) == DejOsuMista(Vystup))
+                    continue;
+                const QString Nazev =
+                    QString("Rohovy_%1_%2_%3").arg(Vstup).arg(Vystup).arg(MotorVne ? "vne" : "uvnitr");
+                SCOPED_TRACE(qPrintable(Nazev));
+                NovaJednotka(_radaFENKO, 40, _druhZarizeniPrivod, 4000, 100);
+                auto *V = static_cast<TKomoraVentilator *>(Vloz(_deVentilator));
+                NastavVzduch(*V, Vstup, Vystup, MotorVne);
+                const int ID = V->ID;
+                ASSERT_TRUE(V->DataElementu->GetValueBool(V->TypID, "ROHOVY")) << qPrintable(V->TypID);
+                EXPECT_EQ(V->MotorVne, MotorVne);
+                ASSERT_TRUE(Vloz(_deFiltr, Jednotka->DejKomoru(ID), Vstup));
+                ASSERT_TRUE(Vloz(_deTlumic, Jednotka->DejKomoru(ID), Vystup));
+                V = static_cast<TKomoraVentilator *>(Jednotka->DejKomoru(ID));
+                EXPECT_EQ(V->PolohaVstupuVzduchu, Vstup);
+                EXPECT_EQ(V->PolohaVystupuVzduchu, Vystup);
+                ZkontrolujPripojeni();
+
+                // A casing of 900 x 900 x 650 with cuffs of 150, and the motor across both.
+                const TOsa Osy[] = {DejOsuMista(Vstup), DejOsuMista(Vystup)};
+                const auto Rozmer = [&](double ATelo, TOsa AOsa) {
+                    return ATelo + 150 * (Osy[0] == AOsa || Osy[1] == AOsa);
+                };
+                EXPECT_EQ(V->XX, Rozmer(900, _osaX));
+                EXPECT_EQ(V->YY, Rozmer(900, _osaY));
+                EXPECT_EQ(V->ZZ, Rozmer(650, _osaZ));
+                EXPECT_NE(DejOsuMista(V->MotorVneStrana), Osy[0]);
+                EXPECT_NE(DejOsuMista(V->MotorVneStrana), Osy[1]);
+                EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
+                Nakresli(Nazev);
+            }
+}
+
+TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
+{
+    constexpr int ZA = 2;
+    ASSERT_TRUE(NactiKnihovnuFANselect(Kontext().VypoctyDataPath + "Fans_za/FANselect.dll"));
+    TKomoraVentilator *V = NovyVentilator(_radaGURAN, 40, 200);
+    V->NastavVyrobce(ZA);
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(V->TypID, "VENT_GURAN_040_EC");
+    EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
+    EXPECT_GT(V->Otacky, 500); // 1/min
+    EXPECT_LT(V->Otacky, V->MaximalniOtacky);
+    const double Prikon = V->ZimniProvozHluk->SkutecnyPrikon;
+    EXPECT_GT(Prikon, 0.3);
+    EXPECT_NEAR(V->ZimniProvozHluk->AkustickyVykonVytlak[_fr1000],
+                V->ZimniProvozHluk->AkustickyVykonVytlak_VentilatorZdroj[_fr1000] - 3, 1e-9); // KOV_1k
+    EXPECT_GT(V->ZimniProvozHluk->AkustickyTlakOkoliLpA, 20);
+    V->NastavovatOptimalniOtacky = V->NastavovatOptimalniVykon = true;
+    NastavExterniTlak(300);
+    EXPECT_EQ(V->TypID, "VENT_GURAN_040_EC");
+    EXPECT_TRUE(Bod().TlakVyhovuje());
+    EXPECT_GT(V->ZimniProvozHluk->SkutecnyPrikon, Prikon);
+
+    // One that is too weak stays so.
+    NastavExterniTlak(3000);
+    for (int I = 0; I < 3; ++I) {
+        Jednotka->ProvedVypocty();
+        EXPECT_FALSE(Bod().PrutokVyhovuje());
+    }
+
+    // Without the library there is no fan, and back to our own.
+    NastavFANselect(nullptr);
+    NastavExterniTlak(200);
+    EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu + V->ZimniProvozHluk->AkustickyVykonVytlakLwA, 0);
+    V->NastavVyrobce(1);
+    Jednotka->ProvedVypocty();
+    EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
+    EXPECT_LE(V->Otacky, 70); // Hz again
+}
+
+TEST_F(Ventilatory, AreStored)
+{
+    ZkontrolujUlozeni<TKomoraVentilator>(
+        "501 2o 2f b f b f 2s i s f s 2f v v s o v 2v 2o; 505 2v; 520 v; 521 b; 522 b 2i; 541 s; 546 v; "
+        "547 e 2f; 559 b; 560 v 2v; 561 2v; 570 f; 588 4v; 591 f; 962 f");
+    TKomoraVentilator *V = NovyVentilator(_radaDAVLA, 25);
+    V->NastavManzetuNaVytlaku(true);
+    V->RegulatorOtacek->NastavOsazeno(true);
+    V->NastavParametry();
+    const QByteArray Ulozena = Uloz(*Jednotka);
+    const auto Nactena = Create<TJednotka>();
+    TReader R(Ulozena);
+    ASSERT_TRUE(Nactena->Load(R));
+    EXPECT_EQ(Uloz(*Nactena), Ulozena);
+    EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
+}
+
+TEST_F(Ventilatory, OldFilesGetWhatTheyLack)
+{
+    TKomoraVentilator *V = NovyVentilator(_radaDAVLA, 25);
+    V->NastavManzetuNaVytlaku(true);
+    const double Ucinnost = V->ZimniProvozHluk->Ucinnost;
+    for (const int Verze : {560, 587, 672, 673}) {
+        SCOPED_TRACE(Verze);
+        const TVerzeSouboruScope Scope(Verze);
+        TWriter W;
+        ASSERT_TRUE(V->Save(W));
+        const auto Stary = Create<TKomoraVentilator>(Jednotka.get());
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Stary->Load(R));
+        // A fraction up to version 672; up to 581 it is calculated anew.
+        EXPECT_NEAR(Stary->ZimniProvozHluk->Ucinnost, Ucinnost * (Verze > 581 && Verze <= 672 ? 100 : 1),
+                    1e-6);
+        EXPECT_EQ(Stary->ManzetaNaVytlaku->TypID, V->ManzetaNaVytlaku->TypID);
+        EXPECT_EQ(Stary->ManzetaNaVytlaku->Rozmer_A, V->ManzetaNaVytlaku->Rozmer_A);
+        EXPECT_EQ(Stary->MotorKryti, V->MotorKryti);
+        EXPECT_FALSE(Stary->JeOptimalizaceJmenovitychOtacek());
+    }
+}
+
+TEST_F(Ventilatory, BringTheirPartsIntoThePrice)
+{
+    TKomoraVentilator *V = NovyVentilator(_radaDAVLA, 25);
+    V->NastavManzetuNaVytlaku(true);
+    V->RegulatorOtacek->NastavOsazeno(true);
+    V->NastavParametry();
+    V->RegulatorOtacek->TypID += "; " + V->RegulatorOtacek->TypID;
+    TListObjects Polozky;
+    V->ZapisDoCenovehoRozpisu(Polozky);
+    QStringList Radky;
+    for (const TCenaPolozka *P : Polozky.Items<TCenaPolozka>()) {
+        EXPECT_EQ(P->ElementID, V->ID);
+        EXPECT_GT(P->CenaCelkem, 0) << qPrintable(P->CenikID);
+        Radky += QString("%1 %2").arg(P->ElementIndex).arg(P->CenikID.left(3));
+    }
+    EXPECT_EQ(Radky.join(", "), "1 D01, 2 D40, 3 Z94, 4 Z94");
+    EXPECT_EQ(V->DejHodnotu("PARAMETRY"), QString("2500 m³/h, %1 Pa").arg(std::round(Bod().TlakVentilatoru)));
+}
