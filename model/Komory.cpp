@@ -123,6 +123,7 @@ void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojen
         return;
     Parametry.PozadovanyVykon = -1;
     Parametry.PozadovanyPocetRad = -1;
+    Parametry.PozadovanyPocetOkruhu = -1;
     Parametry.PozadovaneOtacky = -1;
     Parametry.PozadovaneNapeti = -1;
     UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
