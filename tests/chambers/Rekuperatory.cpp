@@ -216,7 +216,6 @@ TEST_F(Rekuperator, BranchesFollowTheOpenings)
                 ZkontrolujPripojeni();
                 EXPECT_EQ(Sousedi(*Deskovy), Puvodni);
                 EXPECT_EQ(Deskovy->TypID, "DV_" + DejNazevRady(Rada) + "_025_" + Zmena.Typ);
-                Nakresli(Nazev + "_" + QString(Zmena.Nazev).replace(' ', '_'));
             }
 
             auto *Rotacni = Postav<TRotacni>(Rada, 25);
