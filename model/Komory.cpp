@@ -297,8 +297,8 @@ TVysledekUpravy TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoP
     const TJednoPropojeni *PropojkaDruhe = ADruha.DejPropojku(MistoDruhe);
     APrvni.OdpojSouseda(AMistoPrvni);
     ZnovuPripojit = true;
-    const TVysledekUpravy Vysledek = DejJednotku()->PripojKomory(
-        &APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
+    const TVysledekUpravy Vysledek =
+        DejJednotku()->PripojKomory(&APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
     if (Vysledek != TVysledekUpravy::Hotovo)
         return Vysledek;
 
