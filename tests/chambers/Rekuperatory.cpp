@@ -411,8 +411,16 @@ TEST_F(Rekuperator, TheEnteredAirIsThatOfTheUnitOnceTheEditIsDone)
 
 TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
 {
+    const auto DejVykonOhrivace = [this] {
+        auto *V = Postav<TDeskovy>(_radaGURAN, 25);
+        const TKomora *Ohrivac = Vloz(_deOhrivacElektricky, V, V->PolohaVystupuVzduchuPrivod);
+        return Ohrivac ? Ohrivac->DejSkutecnyVykon() : 0;
+    };
+    const double SRekuperaci = DejVykonOhrivace();
+    EXPECT_GT(SRekuperaci, 0);
     NactiKnihovnuHeatex("neni.dll");
     NactiKnihovnuVexolan("neni.dll");
+    EXPECT_GT(DejVykonOhrivace(), 2 * SRekuperaci);
     const auto Zkontroluj = [&](const TKomoraRekuperacni &K) {
         ZkontrolujPripojeni();
         EXPECT_EQ(K.ZimniProvozRekuperace->UcinnostRekuperace, 0);
