@@ -59,17 +59,13 @@ void TKomoraFiltr::NastavPozadovaneParametry(TPozadovaneParametryElementu &APara
     AParametry.PozadovanyStupenFiltrace2 = StupenFiltrace2.isEmpty() ? BezStupne : StupenFiltrace2;
     AParametry.PozadovanyDruhFiltru1 = DruhFiltru1;
     AParametry.PozadovanyManProstorStrana = ManProstorStrana;
-    AParametry.PozadovanaStranaSani = PolohaVstupuVzduchu;
 }
 
 void TKomoraFiltr::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                            const TPozadovaneParametryElementu *APozadovaneParametry)
 {
-    TPozadovaneParametryElementu Parametry;
-    if (APozadovaneParametry)
-        Parametry = *APozadovaneParametry;
-    else
-        NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry =
+        APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry();
     TPruchoziKomora::UrciTyp(AZachovatVelikost, ASpocitatPracovniBod, &Parametry);
     for (int TPozadovaneParametryElementu::*Pozadavek :
          {&TPozadovaneParametryElementu::PozadovanyDruhFiltru1,
@@ -87,8 +83,7 @@ void TKomoraFiltr::NastavMozneSaniVytlak()
     TPruchoziKomora::NastavMozneSaniVytlak();
     if (!DataElementu)
         return;
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     Parametry.PozadovanaStranaSani = _stH;
     SaniSmerH_Mozny = !DejSeznamTypu(Parametry).isEmpty();
 }

@@ -117,11 +117,10 @@ void TKomoraTlumic::NastavPozadavkyProvedeni(TPozadovaneParametryElementu &APara
 void TKomoraTlumic::UrciTyp(bool /*AZachovatVelikost*/, bool ASpocitatPracovniBod,
                             const TPozadovaneParametryElementu *APozadovaneParametry)
 {
-    TPozadovaneParametryElementu Parametry;
-    if (APozadovaneParametry)
-        Parametry = *APozadovaneParametry;
-    else
-        NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry =
+        APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry();
+    if (!Parametry.PouzeReprezentantyTypu && TypVyhovuje(TypID, Parametry))
+        return; // nearly always
     QStringList Typy = DejSeznamTypu(Parametry);
     if (Typy.isEmpty() && ProvedeniDifusorove->JeVolitelna()) {
         NastavPozadavkyProvedeni(Parametry, !ProvedeniDifusorove->UzivatelPozaduje);
@@ -135,8 +134,7 @@ void TKomoraTlumic::UrciTyp(bool /*AZachovatVelikost*/, bool ASpocitatPracovniBo
 
 bool TKomoraTlumic::ExistujeTyp(bool ADifusorove) const
 {
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     NastavPozadavkyProvedeni(Parametry, ADifusorove);
     return !DejSeznamTypu(Parametry).isEmpty();
 }
@@ -176,6 +174,20 @@ void TKomoraTlumic::NastavRozmery()
     }
     Delka = DelkaTlumice;
     NastavRozmeryDokonci();
+}
+
+void TKomoraTlumic::NastavPokracovani()
+{
+    TPruchoziKomora::NastavPokracovani();
+    if (Rozmer_C <= 0)
+        return;
+    // The openings are not as high as the splitters.
+    for (const TMistoPripojeni Misto : {PolohaVstupuVzduchu, PolohaVystupuVzduchu})
+        if (TJednoPropojeni *Propojka = DejPropojku(Misto)) {
+            const bool Svisle = DejOsuMista(Misto) == _osaZ;
+            double &VyskaOtvoru = Svisle != JednotkaOtocena_X90() ? Propojka->Rozmer_A : Propojka->Rozmer_B;
+            VyskaOtvoru = std::min(VyskaOtvoru, ZakladniVyska);
+        }
 }
 
 // --- Texts and drawing

@@ -29,6 +29,7 @@ public:
     void UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                  const TPozadovaneParametryElementu *APozadovaneParametry = nullptr) override;
     void NastavRozmery() override;
+    void NastavPokracovani() override;
     void NastavProvedeni() override; // whether there can be a diffuser
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
 

@@ -93,12 +93,6 @@ void TKomoraZvlhcovac::NastavPoZmeneSmeruVzduchu()
     UrciVyrobniKod();
 }
 
-void TKomoraZvlhcovac::ZrcadloveOtoc(int AOsa)
-{
-    TPruchoziKomora::ZrcadloveOtoc(AOsa);
-    UrciVyrobniKod();
-}
-
 void TKomoraZvlhcovac::UrciVyrobniKod()
 {
     const TJednotka *Jednotka = DejJednotku();

@@ -27,7 +27,6 @@ public:
                  const TPozadovaneParametryElementu *APozadovaneParametry = nullptr) override;
     void NastavRozmery() override;
     void NastavPoZmeneSmeruVzduchu() override;
-    void ZrcadloveOtoc(int AOsa) override;
 
     void UrciVyrobniKod();
     QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},

@@ -69,7 +69,7 @@ void TKomoraPruznaVlozka::NastavMozneRozmeryManzety()
     MozneRozmery_A.clear();
     MozneRozmery_B.clear();
     const TTabulkaHodnot &Rozmery = *Kontext().Rozmery;
-    const auto Pridej = [&](const QString &ARadek_A, const QString &ARadek_B, bool AJenKladne = false) {
+    const auto Nabidni = [&](const QString &ARadek_A, const QString &ARadek_B, bool AJenKladne = false) {
         const double A = Rozmery.GetValueFloat(ARadek_A, VelikostID());
         const double B = Rozmery.GetValueFloat(ARadek_B, VelikostID());
         if (AJenKladne && (A <= 0 || B <= 0))
@@ -79,13 +79,13 @@ void TKomoraPruznaVlozka::NastavMozneRozmeryManzety()
     };
     switch (DejRaduJednotky()) {
     case _radaFENKO:
-        Pridej("SIRKA", "VYSKA");
+        Nabidni("SIRKA", "VYSKA");
         break;
     case _radaDAVLA: {
         const QString Radek_A = "ROZMER_A_MANZETA", Radek_B = "ROZMER_B_MANZETA";
-        Pridej(Radek_A, Radek_B);
+        Nabidni(Radek_A, Radek_B);
         for (int I = 2; Rozmery.NajdiIdentifikator(Radek_A + QString("_%1").arg(I)) >= 0; ++I)
-            Pridej(Radek_A + QString("_%1").arg(I), Radek_B + QString("_%1").arg(I), /*AJenKladne=*/true);
+            Nabidni(Radek_A + QString("_%1").arg(I), Radek_B + QString("_%1").arg(I), /*AJenKladne=*/true);
         break;
     }
     default:

@@ -37,7 +37,7 @@ void TKomoraMezikus::NastavPozadovaneParametry(TPozadovaneParametryElementu &APa
 void TKomoraMezikus::NastavRozmery()
 {
     TPruchoziKomora::NastavRozmery();
-    if (DataElementu)
+    if (DataElementu && !TypID.isEmpty()) // without a type it keeps its length
         DX = DataElementu->GetValueFloat(TypID, "DELKA");
     Delka = DX;
     NastavRozmeryDokonci();

@@ -117,11 +117,16 @@ void TElement::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametr
             AParametry.PozadovanaVelikost = Velikost;
 }
 
-QStringList TElement::DejSeznamTypu() const
+TPozadovaneParametryElementu TElement::DejPozadovaneParametry() const
 {
     TPozadovaneParametryElementu Parametry;
     NastavPozadovaneParametry(Parametry);
-    return DejSeznamTypu(Parametry);
+    return Parametry;
+}
+
+QStringList TElement::DejSeznamTypu() const
+{
+    return DejSeznamTypu(DejPozadovaneParametry());
 }
 
 TListObjects TElement::DejSeznamElementu(const TPozadovaneParametryElementu &APozadovaneParametry) const

@@ -80,6 +80,7 @@ public:
 
     // Overrides call the inherited one and add what they ask for.
     virtual void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const;
+    TPozadovaneParametryElementu DejPozadovaneParametry() const;
 
     // IDs of the types that fit, in the order of the catalogue. OSeznamParametru gets a TDebugTyp for every
     // type of the table.

@@ -220,6 +220,8 @@ public:
     int Priznak = 0; // 1 when an edit changed the box of a chamber
 
 private:
+    bool LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, bool ASmesuje) const;
+    bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
     void DokonciUpravu(TKomora &AKomora);
     void OdpojKomoru(TKomora &AKomora);
     void SpojRadu(TKomora &AKomora1, TMistoPripojeni AMisto1, TKomora &AKomora2, TMistoPripojeni AMisto2);

@@ -113,34 +113,53 @@ static TMistoPripojeni DejOtevrenouStranu(const TKomora &AKomora, const TJednotk
     return _stNezvoleno;
 }
 
-static TMistoPripojeni DejStranuZpredu(const TKomora &K, TOsa AOsa, TMistoPripojeni AOtevrena)
+namespace {
+
+// A chamber as a view shows it: which of the two long sides of the unit it is near.
+struct TKomoraVPohledu {
+    bool JeVidet;
+    bool UDolniStrany, UHorniStrany;
+    bool VolnoDole, VolnoNahore;
+    TMistoPripojeni Dole, Nahore;
+};
+
+} // namespace
+
+static TKomoraVPohledu DejKomoruVPohledu(const TKomora &K, int APohled)
 {
-    if (!K.JeVolnoPredKomorou)
-        return _stNezvoleno;
-    if (AOsa == _osaX)
-        return K.JeVDolniRade()      ? _stD
-               : K.JeVHorniRade()    ? _stH
-               : K.JeVolnoPodKomorou ? _stD
-               : K.JeVolnoNadKomorou ? _stH
-                                     : _stNezvoleno;
-    const bool Vlevo =
-        AOtevrena == _stNezvoleno || (AOsa == _osaZ && (AOtevrena == _stOS || AOtevrena == _stKS));
-    return Vlevo ? _stL : AOtevrena;
+    if (APohled == _pohledZpredu)
+        return {K.JeVolnoPredKomorou,
+                K.JeVDolniRade(),
+                K.JeVHorniRade(),
+                K.JeVolnoPodKomorou,
+                K.JeVolnoNadKomorou,
+                _stD,
+                _stH};
+    return {K.JeVolnoNadKomorou,
+            K.JeVPredniRade(),
+            K.JeVZadniRade(),
+            K.JeVolnoPredKomorou,
+            K.JeVolnoZaKomorou,
+            _stKS,
+            _stOS};
 }
 
-static TMistoPripojeni DejStranuShora(const TKomora &K, TOsa AOsa, TMistoPripojeni AOtevrena)
+// None for a line that has no place in its view.
+static TMistoPripojeni DejStranuKoty(const TKomora &AKomora, const TJednotkaKota &AKota)
 {
-    if (!K.JeVolnoNadKomorou)
+    const TKomoraVPohledu K = DejKomoruVPohledu(AKomora, AKota.Pohled);
+    if (!K.JeVidet)
         return _stNezvoleno;
-    if (AOsa == _osaX)
-        return K.JeVPredniRade()      ? _stKS
-               : K.JeVZadniRade()     ? _stOS
-               : K.JeVolnoPredKomorou ? _stKS
-               : K.JeVolnoZaKomorou   ? _stOS
-                                      : _stNezvoleno;
+    if (AKota.OsaRozmeru == _osaX) {
+        if (K.UDolniStrany || K.UHorniStrany)
+            return K.UDolniStrany ? K.Dole : K.Nahore;
+        return K.VolnoDole ? K.Dole : K.VolnoNahore ? K.Nahore : _stNezvoleno;
+    }
+    const TMistoPripojeni Otevrena = DejOtevrenouStranu(AKomora, AKota);
+    const TOsa OsaPohledu = AKota.Pohled == _pohledZpredu ? _osaY : _osaZ;
     const bool Vlevo =
-        AOtevrena == _stNezvoleno || (AOsa == _osaY && (AOtevrena == _stH || AOtevrena == _stD));
-    return Vlevo ? _stL : AOtevrena;
+        Otevrena == _stNezvoleno || (AKota.OsaRozmeru != OsaPohledu && DejOsuMista(Otevrena) == OsaPohledu);
+    return Vlevo ? _stL : Otevrena;
 }
 
 void TJednotka::NastavStranuKoty(TJednotkaKota &AKota) const
@@ -149,10 +168,7 @@ void TJednotka::NastavStranuKoty(TJednotkaKota &AKota) const
     if (AKota.ZadanoUzivatelem || !AKota.NastavovatStranuAutomaticky || !Komora ||
         Komora->DruhElementu != AKota.ElementDruh)
         return;
-    const TMistoPripojeni Otevrena = DejOtevrenouStranu(*Komora, AKota);
-    const TMistoPripojeni Strana = AKota.Pohled == _pohledZpredu
-                                       ? DejStranuZpredu(*Komora, AKota.OsaRozmeru, Otevrena)
-                                       : DejStranuShora(*Komora, AKota.OsaRozmeru, Otevrena);
+    const TMistoPripojeni Strana = DejStranuKoty(*Komora, AKota);
     AKota.Viditelna = Strana != _stNezvoleno;
     if (!AKota.Viditelna)
         return;

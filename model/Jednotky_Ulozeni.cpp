@@ -35,7 +35,6 @@ static bool JsouJenKomory(const TSeznamKomor &ASeznam)
 
 bool TJednotka::Load(TReader &R)
 {
-    SeznamKomor.Clear();
     if (!Tqrv_WithValues::Load(R))
         return false;
     const TListLoadOptions Seznam = {.Owner = this};

@@ -92,11 +92,8 @@ void TKomora::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                       const TPozadovaneParametryElementu *APozadovaneParametry)
 {
     TLogProc Log("UrciTyp");
-    TPozadovaneParametryElementu Parametry;
-    if (APozadovaneParametry)
-        Parametry = *APozadovaneParametry;
-    else
-        NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry =
+        APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry();
     if (!AZachovatVelikost)
         Parametry.PozadovanyVykon = 0;
 
@@ -115,8 +112,7 @@ void TKomora::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
 
 void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr) {
         if (Propojka->Velikost > 0)
             Parametry.PozadovanaVelikost = Propojka->Velikost;
@@ -277,7 +273,7 @@ TVysledekUpravy TKomora::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripoje
     TVysledekUpravy Vysledek = TVysledekUpravy::Hotovo;
     if (TJednotka *Jednotka = DejJednotku()) {
         if (Dalsi)
-            VlozMeziKomory(*ASousedniKomora, AMistoSouseda, *Dalsi);
+            Vysledek = VlozMeziKomory(*ASousedniKomora, AMistoSouseda, *Dalsi);
         else if (ASousedniKomora)
             Vysledek = Jednotka->PripojKomory(ASousedniKomora, AMistoSouseda, this, MistoPripojeniKSousedovi,
                                               /*APropojit=*/true);
@@ -294,12 +290,16 @@ TVysledekUpravy TKomora::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripoje
     return Vysledek;
 }
 
-void TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha)
+TVysledekUpravy TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha)
 {
     const TMistoPripojeni MistoDruhe = APrvni.DejMistoPripojeniSouseda(AMistoPrvni);
     const TJednoPropojeni *PropojkaDruhe = ADruha.DejPropojku(MistoDruhe);
     APrvni.OdpojSouseda(AMistoPrvni);
-    DejJednotku()->PripojKomory(&APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
+    ZnovuPripojit = true;
+    const TVysledekUpravy Vysledek = DejJednotku()->PripojKomory(
+        &APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
+    if (Vysledek != TVysledekUpravy::Hotovo)
+        return Vysledek;
 
     // A wheel has two openings on a face, one for each branch.
     TMistoPripojeni Misto = DejProtilehlouPropojku(MistoDruhe);
@@ -309,8 +309,7 @@ void TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomo
         DejPropojku(Misto)->Privod != PropojkaDruhe->Privod &&
         PropojkaVedlejsi->Privod == PropojkaDruhe->Privod)
         Misto = Vedlejsi;
-    DejJednotku()->PripojKomory(this, Misto, &ADruha, MistoDruhe, /*APropojit=*/true);
-    ZnovuPripojit = true;
+    return DejJednotku()->PripojKomory(this, Misto, &ADruha, MistoDruhe, /*APropojit=*/true);
 }
 
 // --- Editing

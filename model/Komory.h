@@ -366,7 +366,7 @@ protected:
                               const TJednotkaKotaHodnoty &AKota) const;
 
 private:
-    void VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
+    TVysledekUpravy VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
     void NastavGrafickyOkraj();
     void DoplnStareSoubory(); // with what they lack
     int DejOsuZkompaktneni() const;

@@ -234,8 +234,7 @@ void TPruchoziKomora::NastavMozneSaniVytlak()
     TKomora::NastavMozneSaniVytlak();
     if (!DataElementu)
         return;
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     Parametry.PozadovanaStranaVytlaku = _stH;
     VytlakSmerH_Mozny = !DejSeznamTypu(Parametry).isEmpty();
 }

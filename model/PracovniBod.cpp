@@ -84,7 +84,11 @@ bool TPracovniBodJednotka::Load(TReader &R)
 
 bool TPracovniBodJednotka::Save(TWriter &W) const
 {
-    return TPracovniBod::Save(W) && W.Record([&] { W.Block(512, [&] { Tlaky(W, *this); }); });
+    if (!TPracovniBod::Save(W))
+        return false;
+    if (GlobalVerzeSouboru < 512)
+        return W.Guarded([&] { Tlaky(W, *this); });
+    return W.Record([&] { W.Block(512, [&] { Tlaky(W, *this); }); });
 }
 
 void TPracovniBodJednotka::DopoctiTlak()

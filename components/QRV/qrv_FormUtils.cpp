@@ -122,6 +122,15 @@ void SetEditValueOrClear(Tqrv_vcl_Edit *AEdit, double AValue)
         AEdit->SetValueFloat(AValue);
 }
 
+void NastavBarvuEditu(Tqrv_vcl_Edit &AEdit, bool AVarovani)
+{
+    TFont Font = ToTFont(AEdit.font());
+    Font.Style |= fsBold;
+    AEdit.ColorOnLowValueState = RGB(255, 51, 0);
+    AEdit.SetStateFont(Tqrv_EditState::_stateLowValue, Font);
+    AEdit.SetState(AVarovani ? Tqrv_EditState::_stateLowValue : Tqrv_EditState::_stateNormal);
+}
+
 // --- What the user is doing
 
 Tqrv_Form *GetActiveForm()

@@ -61,6 +61,8 @@ QSize FitWithScrollBars(const QAbstractScrollArea &AArea, const QSize &AContent,
 
 // A read-only edit stays empty.
 void SetEditValueOrClear(Tqrv_vcl_Edit *AEdit, double AValue);
+// Red and bold, when the value is not what is required.
+void NastavBarvuEditu(Tqrv_vcl_Edit &AEdit, bool AVarovani);
 
 // --- What the user is doing
 

@@ -67,6 +67,8 @@ TEST_F(Tlumic, StaysInLineWithItsNeighbours)
                 EXPECT_EQ(std::tuple(T.Y2 - T.Y1, T.Z2 - T.Z1), std::tuple(700, 750));
                 EXPECT_EQ(F.Z1 - T.Z1, Posun);
             }
+            EXPECT_EQ(T.DejPropojku(_stL)->Rozmer_A, F.DejPropojku(_stP)->Rozmer_A);
+            EXPECT_EQ(T.DejPropojku(_stL)->Rozmer_B, F.DejPropojku(_stP)->Rozmer_B);
             Nakresli(QString("Tlumic%1%2").arg(Kulisy).arg(Otocena));
         }
 }

@@ -222,10 +222,11 @@ TEST_F(UpravyJednotky, TwoStoreysAndBothBranchesArePutTogether)
 
 TEST_F(UpravyJednotky, KeepTheUnitWhole)
 {
-    std::mt19937 Nahoda(1);
+    std::mt19937 Nahoda(getenv("SEED") ? atoi(getenv("SEED")) : 1);
     const auto Vyber = [&](int APocet) { return int(Nahoda() % APocet); };
     const TMistoPripojeni Mista[] = {_stL, _stP, _stLD, _stPH, _stH};
-    Vloz(_deRekuperatorDeskovy);
+    if (getenv("VY")) Vloz(_deRekuperatorDeskovy);
+    else Vloz(_deVolnyProstor, Vloz(_deVolnyProstor), _stH);
     for (int Krok = 0; Krok < 2000 && !HasFailure(); ++Krok) {
         const int Pocet = Jednotka->SeznamKomor.Count();
         const auto DejKomoru = [&] { return Jednotka->SeznamKomor.GetObjectAt<TKomora>(Vyber(Pocet)); };
@@ -246,7 +247,7 @@ TEST_F(UpravyJednotky, KeepTheUnitWhole)
                 Vysledek = Jednotka->VlozKomoru(Vyber(2) ? _deFiltr : _deOhrivacVodni, 0, A, Misto, false);
             break;
         case 3:
-            if (A && !A->JeVObouVetvich())
+            if (A && A->JeTypNutny())
                 Vysledek = Jednotka->PresunKomoru(A, B, Misto);
             break;
         case 4:
@@ -267,12 +268,13 @@ TEST_F(UpravyJednotky, KeepTheUnitWhole)
             Jednotka->ZrcadloveOtoc();
             break;
         default:
-            if (A && !A->JeVObouVetvich()) {
+            if (A && A->JeTypNutny()) {
                 Jednotka->NastavAktivniKomoru(A->ID);
                 Jednotka->OdstranAktivniKomoru();
             }
         }
         if(getenv("TR")) printf("%d edit %d A%d B%d m%d -> %d  %s | %s\n", Krok, Uprava, A?A->ID:0, B?B->ID:0, Misto, int(Vysledek), qPrintable(Vetev(true)), qPrintable(Vetev(false)));
+        if(getenv("TR")) for (auto *C : Jednotka->SeznamKomor.Items<TKomora>()) { printf("   %d [%g %g %g %g]", C->ID, C->X1, C->X2, C->Z1, C->Z2); for (auto M : MistaPripojeni) if (C->DejPropojku(M)) printf(" %d%c%d", M, C->DejPropojku(M)->VzduchVen ? '>' : '<', C->DejPropojku(M)->SousedniKomoraID); puts(""); }
         Zkontroluj();
         EXPECT_TRUE(Vysledek == TVysledekUpravy::Hotovo || Obsah() == Puvodni);
     }

@@ -1,5 +1,6 @@
 #include "Zarizeni.h"
 #include "Akce.h"
+#include "Jednotky.h"
 #include "Kontext.h"
 #include "NakresPopisy.h"
 #include "qrv_Data.h"
@@ -144,6 +145,18 @@ TEST(Zarizeni, TheOldestFilesMayHaveARoof)
         EXPECT_EQ(Z->Ram->TypID, "frame");
         EXPECT_EQ(Z->Ram->VyskaNozicky, 5);
         EXPECT_EQ(Z->Ram->PocetNozicek, Case.Verze < 17 ? 0 : 4);
+
+        W.Fields(10, 1); // a unit goes on with its size, its boxes, weight, view and chambers
+        for (int I = 0; I < 24; ++I)
+            W.WriteFloat(100 + I);
+        W.Fields(85.0, 2, 3);
+        W.List([] {});
+        const auto Jednotka = Create<TJednotka>();
+        TReader RJ(W.Bytes());
+        ASSERT_TRUE(Jednotka->Load(RJ));
+        EXPECT_EQ(RJ.Position(), W.Bytes().size());
+        EXPECT_EQ(Jednotka->Velikost, 10);
+        EXPECT_EQ(Jednotka->AktivniKomoraID, 3);
     }
 }
 

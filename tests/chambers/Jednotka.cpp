@@ -1,0 +1,56 @@
+#include "JednotkaVzorku.h"
+#include "Stream.h"
+
+static QByteArray Ulozena(const TJednotka &AJednotka)
+{
+    TWriter W;
+    EXPECT_TRUE(AJednotka.Save(W));
+    return W.Bytes();
+}
+
+// In each line as many chambers in a row as it takes.
+class RadaKomor : public JednotkaVzorku {
+protected:
+    void Postav(TRada ARada)
+    {
+        NovaJednotka(ARada, 10);
+        TKomora *Posledni = nullptr;
+        for (const TDruhElementu Druh : {_dePruznaVlozka, _deKlapka, _deFiltr, _deTlumic, _deFiltr})
+            if (TKomora *Nova = Vloz(Druh, Posledni))
+                Posledni = Nova;
+        ASSERT_GE(Jednotka->SeznamKomor.Count(), 3);
+        ZkontrolujPripojeni();
+    }
+};
+
+TEST_F(RadaKomor, ComesBackFromItsFileAsItWas)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
+        SCOPED_TRACE(Rada);
+        Postav(Rada);
+        const QByteArray Obsah = Ulozena(*Jednotka);
+        const auto Nova = Create<TJednotka>();
+        TReader R(Obsah);
+        ASSERT_TRUE(Nova->Load(R));
+        EXPECT_TRUE(Ulozena(*Nova) == Obsah) << "after loading";
+        Nova->ProvedVypocty();
+        EXPECT_TRUE(Ulozena(*Nova) == Obsah) << "after a recalculation";
+    }
+}
+
+TEST_F(RadaKomor, OldFilesKeepItsPlaces)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const int VerzeSouboru : {512, 600, 655, 979}) {
+            SCOPED_TRACE(QString("%1 %2").arg(Rada).arg(VerzeSouboru).toStdString());
+            Postav(Rada);
+            const double Delka = Jednotka->CelaDelka;
+            const int Pocet = Jednotka->SeznamKomor.Count();
+            const TVerzeSouboruScope Verze(VerzeSouboru);
+            TReader R(Ulozena(*Jednotka));
+            ASSERT_TRUE(Jednotka->Load(R));
+            EXPECT_EQ(Jednotka->SeznamKomor.Count(), Pocet);
+            EXPECT_NEAR(Jednotka->CelaDelka, Delka, 0.1);
+            ZkontrolujPripojeni();
+        }
+}

@@ -1,0 +1,106 @@
+#include "Datafile.h"
+#include "Kontext.h"
+#include "qrv_Data.h"
+#include "Tabulky.h"
+#include "ZkusebniJednotka.h"
+
+namespace {
+
+// A filter with two equal accessories behind a heater.
+class CenyJednotky : public ZkusebniJednotka {
+protected:
+    void SetUp() override
+    {
+        ZkusebniJednotka::SetUp();
+        NastavKody("C-F7; C-P; C-P");
+        Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT|PARAMETRY_VYBER\n"
+                                             "C-F7|1500|A|\nC-P|100|A|\nC-N|50|A|\nC-OHV|4000|B|\n"
+                                             "C-ST|900|B|STRISKA_GURAN"));
+        Jednotka->RabatoveSkupiny.Skupiny = {{"A", 10}};
+        Ohrivac = Vloz(_deOhrivacVodni);
+        Filtr = Vloz(_deFiltr, Ohrivac);
+        Jednotka->SpoctiCenu();
+    }
+
+    void NastavKody(const QString &AKodyFiltru)
+    {
+        Kontext().Filtry->NactiObsah(
+            Radky("ID|TYP|VELIKOST|DELKA|HM|CV|DEFAULT\nF10_F7|F7|10|433.3|12|" + AKodyFiltru + "|1"));
+    }
+
+    TCenaPolozka *Polozka(int AIndex) { return Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(AIndex); }
+
+    // "code price discount parameters"
+    QStringList Rozpis() const
+    {
+        QStringList Radky;
+        for (const TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>()) {
+            EXPECT_EQ(P->Owner, Jednotka.get());
+            EXPECT_EQ(P->CenaPoRabatu, std::nearbyint(P->Cena * (100 - P->Rabat) / 100));
+            Radky += QString("%1 %2 %3 %4").arg(P->CenikID).arg(P->Cena).arg(P->Rabat).arg(P->Parametry);
+        }
+        return Radky;
+    }
+
+    TKomora *Ohrivac = nullptr;
+    TKomora *Filtr = nullptr;
+};
+
+} // namespace
+
+TEST_F(CenyJednotky, StandInTheOrderOfTheirKinds)
+{
+    EXPECT_EQ(Rozpis(), (QStringList{"C-F7 1500 10 ", "C-P 100 10 ", "C-P 100 10 ", "C-OHV 4000 0 "}));
+    EXPECT_EQ(Jednotka->CenaCelkem, 5700);
+    EXPECT_EQ(Jednotka->CenaCelkemPoRabatu, 1350 + 90 + 90 + 4000);
+
+    Vloz(_deFiltr, Filtr); // the lines of two filters do not mix
+    Jednotka->Striska->Provedeni = 1;
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis(),
+              (QStringList{"C-F7 1500 10 ", "C-P 100 10 ", "C-P 100 10 ", "C-F7 1500 10 ", "C-P 100 10 ",
+                           "C-P 100 10 ", "C-OHV 4000 0 ", "C-ST 900 0 " + Polozka(7)->Parametry}));
+}
+
+TEST_F(CenyJednotky, WhatTheUserHasSetSurvivesEdits)
+{
+    auto Vlastni = Create<TCenaPolozka>(Jednotka.get());
+    Vlastni->CenikID = "C-P";
+    Vlastni->Cena = 7;
+    Vlastni->ElementID = Filtr->ID;
+    Vlastni->PolozkuPridalUzivatel = true;
+    Vlastni->SpoctiCenuPoRabatu();
+    Jednotka->CenovyRozpis.InsertAt(0, std::move(Vlastni));
+    Polozka(1)->Rabat = 25;
+    Polozka(3)->Cena = 77;
+    Polozka(3)->CenuZadalUzivatelPrimo = true;
+    Polozka(3)->Parametry = "230 V";
+
+    const QStringList Ocekavany = {"C-F7 1500 25 ", "C-P 100 10 ", "C-P 77 10 230 V", "C-OHV 4000 0 ",
+                                   "C-P 7 0 "};
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis(), Ocekavany);
+    Jednotka->ZrcadloveOtoc();
+    EXPECT_EQ(Rozpis(), Ocekavany);
+    EXPECT_EQ(Jednotka->PresunKomoru(Filtr, Ohrivac, _stL), TVysledekUpravy::Hotovo);
+    EXPECT_EQ(Rozpis(), Ocekavany);
+
+    NastavKody("C-N; C-F7; C-P; C-P"); // another accessory before them
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis(), QStringList("C-N 50 10 ") + Ocekavany);
+
+    Polozka(3)->Parametry = Polozka(3)->DatabazeParametry; // taken back
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis().at(3), "C-P 77 10 ");
+}
+
+TEST_F(CenyJednotky, WeightOfTheUnit)
+{
+    Jednotka->Striska->Hmotnost = 30;
+    Jednotka->Ram->Hmotnost = 20;
+    Jednotka->SpoctiHmotnost();
+    EXPECT_EQ(Jednotka->Hmotnost, 25 + 12);
+    Jednotka->Striska->Provedeni = Jednotka->Ram->Provedeni = 1;
+    Jednotka->SpoctiHmotnost();
+    EXPECT_EQ(Jednotka->Hmotnost, 25 + 12 + 30 + 20);
+}
