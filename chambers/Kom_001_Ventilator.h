@@ -98,6 +98,7 @@ public:
     void NastavRozmery() override;
     void NastavRozmeryDokonci() override;
     void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
+    void ZrcadloveOtoc(int AOsa) override;
     void NastavPokracovani() override;
     void NastavMozneSaniVytlak() override;
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;

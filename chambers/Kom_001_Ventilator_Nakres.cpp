@@ -152,6 +152,12 @@ void TKomoraVentilator::MezeRozmeru(TMeze &OMeze, bool AVnitrek) const
     OMeze.Pridej(SMotorem);
 }
 
+void TKomoraVentilator::ZrcadloveOtoc(int AOsa)
+{
+    TVentilatorJednotky::ZrcadloveOtoc(AOsa);
+    MotorVneStrana = DejZrcadlovouPropojku(AOsa, MotorVneStrana);
+}
+
 // --- Directions of the air
 
 void TKomoraVentilator::NastavMozneSaniVytlak()
@@ -264,24 +270,10 @@ void TKomoraVentilator::VytvorKoty(TListObjects &OSeznamKot)
 
 void TKomoraVentilator::PridejKotyOtvoru(TListObjects &OKoty, TMistoPripojeni AMisto) const
 {
-    const TJednoPropojeni *P = DejPropojku(AMisto);
-    if (!P || DejStranuMista(AMisto) != AMisto)
+    if (!DejPropojku(AMisto) || DejStranuMista(AMisto) != AMisto)
         return;
-    TKvadr Otvor = DejKvadr();
-    const auto Zuz = [](double &O1, double &O2, double AUmisteni, double ARozmer) {
-        O1 += AUmisteni - ARozmer / 2;
-        O2 = O1 + ARozmer;
-    };
     const TOsa OsaOtvoru = DejOsuMista(AMisto);
-    if (OsaOtvoru == _osaX)
-        Zuz(Otvor.Y1, Otvor.Y2, P->Umisteni_A, P->Rozmer_A);
-    else
-        Zuz(Otvor.X1, Otvor.X2, P->Umisteni_A, P->Rozmer_A);
-    if (OsaOtvoru == _osaZ)
-        Zuz(Otvor.Y1, Otvor.Y2, P->Umisteni_B, P->Rozmer_B);
-    else
-        Zuz(Otvor.Z1, Otvor.Z2, P->Umisteni_B, P->Rozmer_B);
-
+    const TKvadr Otvor = DejKvadrOtvoru(AMisto);
     const auto Kota = [&](TPohled APohled, TOsa AOsa, TMistoPripojeni AStrana) {
         if (AOsa == OsaOtvoru || JeZmereno(OKoty, Otvor, APohled, AOsa))
             return;
