@@ -112,6 +112,7 @@ public:
     QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
                        const QString &ALangVersionID = {}) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
+    void NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const override;
     void VytvorKoty(TListObjects &OSeznamKot) override;
 
     std::unique_ptr<TPracovniBodVentilator> ZimniProvozHluk;

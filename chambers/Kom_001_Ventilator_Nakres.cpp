@@ -2,6 +2,7 @@
 #include "Jednotky.h"
 #include "Kom_001_Ventilator.h"
 #include "Kontext.h"
+#include "NakresPopisy.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_CAD_Nakres.h"
 #include "qrv_StringBaseUtils.h"
@@ -232,6 +233,21 @@ std::unique_ptr<TElementSceny> TKomoraVentilator::DejNakres() const
         NastavStranu(Misto, "MANZETA_DELKA", Fenko_DelkaManzeta);
     }
     return Prvek;
+}
+
+// The cuff would cover the label of its air.
+void TKomoraVentilator::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const
+{
+    const int Prvni = OSeznam.Count();
+    TVentilatorJednotky::NastavPripojeniNaVzduchPopisy(OSeznam);
+    if (!ManzetaNaVytlaku->ElementOsazen)
+        return;
+    for (int I = Prvni; I < OSeznam.Count(); ++I)
+        if (auto *Popis = OSeznam.GetObjectAt<TNakresPopisPripojeni>(I); Popis && Popis->VzduchVen) {
+            Popis->X += Popis->DX * ManzetaNaVytlaku->Delka;
+            Popis->Y += Popis->DY * ManzetaNaVytlaku->Delka;
+            Popis->Z += Popis->DZ * ManzetaNaVytlaku->Delka;
+        }
 }
 
 // --- Dimension lines

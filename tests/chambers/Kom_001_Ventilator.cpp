@@ -70,6 +70,7 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
             const TKomoraVentilator *V = NovyVentilator(Rada, Velikost);
             ASSERT_TRUE(V);
             ASSERT_NE(V->TypID, "");
+            Jednotka->ProvedeniCertifikovaneEcodesign->NastavPovinnaNepovolena(true);
             const double JmenoviteOtacky = V->MotorJmenoviteOtacky;
             double Otacky = 0, Vykon = 0, Prikon = 0;
             for (const double Tlak : {50, 150, 300}) {
@@ -84,6 +85,8 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
                 EXPECT_GE(V->ZimniProvozHluk->SkutecnyPrikon, Prikon);
                 EXPECT_LT(V->ZimniProvozHluk->SkutecnyVykon, V->MotorVykon);
                 EXPECT_GT(V->ZimniProvozHluk->Ucinnost, 40);
+                EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->DejVypocet_SFP(true)->VentilatorUcinnost,
+                          V->ZimniProvozHluk->Ucinnost);
                 EXPECT_GT(V->ZimniProvozHluk->AkustickyVykonVytlakLwA, 60);
                 EXPECT_EQ(V->ZimniProvozHluk->AkustickyVykonSani,
                           V->ZimniProvozHluk->AkustickyVykonSani_VentilatorZdroj);
@@ -115,6 +118,13 @@ TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
     EXPECT_TRUE(V->TypID.contains("V4E")) << qPrintable(V->TypID);
     Jednotka->PrepniNaVelikost(16);
     EXPECT_TRUE(V->NevybusneProvedeni && V->TypID.startsWith("VENT_FENKO_016")) << qPrintable(V->TypID);
+    // Where no such fan is made, it gets none rather than another.
+    for (const QString &Typ : QStringList(V->DataElementu->GetRowIDs()))
+        if (Typ.contains("025") && Typ.contains("V4E"))
+            Kontext().Ventilatory[_radaFENKO]->OdstranIdentifikator(Typ);
+    Jednotka->PrepniNaVelikost(25);
+    EXPECT_EQ(V->TypID.toStdString(), "");
+
     V = NovyVentilator(_radaDAVLA, 25);
     V->MotorDvouOtackovy = true;
     V->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
@@ -250,6 +260,14 @@ TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
     EXPECT_EQ(V->TypID, "VENT_GURAN_040_EC");
     EXPECT_TRUE(Bod().TlakVyhovuje());
     EXPECT_GT(V->ZimniProvozHluk->SkutecnyPrikon, Prikon);
+
+    TTabulkaHodnot &Tabulka = *Kontext().Ventilatory[_radaGURAN];
+    Tabulka.AddCol("DLL_KOREKCE_SIRKA");
+    Tabulka.SetValueFloat(V->TypID, "DLL_KOREKCE_SIRKA", 50);
+    const TDotazVentilatoruZA Dotaz = V->DejDotazVentilatoruZA();
+    EXPECT_EQ(Dotaz.Sirka, Jednotka->VnitrniPrurezovaSirka + 50);
+    EXPECT_EQ(Dotaz.Vyska, Jednotka->VnitrniPrurezovaVyska);
+    EXPECT_EQ(Dotaz.Tlak, Bod().TlakovaZtrataPriPozadovanemPrutoku + 300);
 
     // One that is too weak stays so.
     NastavExterniTlak(3000);
