@@ -9,8 +9,8 @@ static constexpr std::pair<TMistoPripojeni, TMistoPripojeni> DvojiceMist[] = {
 
 namespace {
 
-// The chambers before an edit. They come back unless the edit is done, also after an exception, and those that
-// are still there stay the same objects.
+// The chambers before an edit. They come back unless the edit is done, also after an exception, and those
+// that are still there stay the same objects.
 class TPuvodniKomory {
 public:
     explicit TPuvodniKomory(TJednotka &AJednotka) : Jednotka(AJednotka), Hodnoty(AJednotka)
@@ -226,9 +226,9 @@ std::unique_ptr<TKomora> TJednotka::VyjmiKomoru(TKomora *AKomora, bool ASpojitKo
         const auto PocetSousedu = [&](const auto &ADvojice) {
             return !!DejSouseda(ADvojice.first) + !!DejSouseda(ADvojice.second);
         };
-        const auto Dvojice = std::max_element(
-            std::begin(DvojiceMist), std::end(DvojiceMist),
-            [&](const auto &A, const auto &B) { return PocetSousedu(A) < PocetSousedu(B); });
+        const auto Dvojice =
+            std::max_element(std::begin(DvojiceMist), std::end(DvojiceMist),
+                             [&](const auto &A, const auto &B) { return PocetSousedu(A) < PocetSousedu(B); });
         const std::vector<TSoused> Vsichni = Sousede;
         if (PocetSousedu(*Dvojice) == 2) {
             const TSoused S1 = *DejSouseda(Dvojice->second), S2 = *DejSouseda(Dvojice->first);

@@ -59,7 +59,7 @@ bool TJednotka::LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, b
     };
     const bool Privodni = MaVentilator(true);
     const bool Odvodni = MaVentilator(false);
-    if (DruhZarizeni == _druhZarizeniPrivod ? Privodni
+    if (DruhZarizeni == _druhZarizeniPrivod  ? Privodni
         : DruhZarizeni == _druhZarizeniOdvod ? Odvodni
                                              : Privodni && Odvodni)
         return false;
@@ -200,8 +200,8 @@ bool TJednotka::KontrolaOhrivacuChladicuPredRekuperaci(bool AHlaseni, bool AUpra
         QString Text = GetLangText("TextOhrivaceAChladiceNesmiBytUmistenyPredRekuperatorem",
                                    "Ohřívače a chladiče nesmí být umístěny před rekuperátorem.");
         if (AUpravit)
-            Text += "\r" + GetLangText("TextChceteJePresunoutZaRekuperator",
-                                       "Chcete je přesunout za rekuperátor?");
+            Text += "\r" +
+                    GetLangText("TextChceteJePresunoutZaRekuperator", "Chcete je přesunout za rekuperátor?");
         const int Odpoved = TUserInterface::Get().MessageMovieDlg(Text, AUpravit ? mtConfirmation : mtError,
                                                                   AUpravit ? mbYes + mbNo : mbCancel);
         AUpravit = AUpravit && Odpoved == mrYes;

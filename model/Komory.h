@@ -191,6 +191,7 @@ public:
     virtual void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const;
     void MezeGrafickychRozmeru(TMeze &OMeze) const;
     virtual void ZrcadloveOtoc(int AOsa);
+    virtual void NatocOkoloZ(int APocetOtoceni90); // with its openings; the unit then places it anew
 
     // --- Reactions. The unit calls them after what their names tell.
 
@@ -368,6 +369,8 @@ protected:
                               const TJednotkaKotaHodnoty &AKota) const;
 
 private:
+    void PremistiPropojky(
+        const std::function<TMistoPripojeni(const TKomora &AKomora, TMistoPripojeni AMisto)> &ADejNoveMisto);
     TVysledekUpravy VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
     void NastavGrafickyOkraj();
     void DoplnStareSoubory(); // with what they lack

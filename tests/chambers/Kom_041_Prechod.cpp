@@ -103,3 +103,22 @@ TEST_F(Prechod, IsDrawnAsItStands)
         EXPECT_EQ(Strany.size(), 6u);
     }
 }
+
+// Files up to version 656 may name an end across the air.
+TEST_F(Prechod, OfAnOldFileFindsItsEnds)
+{
+    NovaJednotka(_radaFENKO, 25);
+    const int Filtr = Vloz(_deFiltr)->ID;
+    TKomoraPrechod &K = Dej(Vloz(_dePrechod, Jednotka->DejKomoru(Filtr))->ID);
+    for (const int Velikost : {25, 16}) {
+        Jednotka->DejKomoru(Filtr)->DejPropojku(_stP)->Velikost = Velikost;
+        K.PolohaVetsiStrana = _stH;
+        K.OpravVelikostiPropojek_V656();
+        EXPECT_EQ(K.PolohaVetsiStrana, Velikost == 25 ? _stL : _stP);
+        EXPECT_EQ(K.DejPropojku(_stL)->Velikost, Velikost);
+    }
+    K.OdpojSouseda(_stL);
+    K.PolohaVetsiStrana = _stH;
+    K.OpravVelikostiPropojek_V656();
+    EXPECT_EQ(K.PolohaVetsiStrana, K.PolohaVstupuVzduchu);
+}

@@ -225,8 +225,10 @@ TEST_F(UpravyJednotky, KeepTheUnitWhole)
     std::mt19937 Nahoda(getenv("SEED") ? atoi(getenv("SEED")) : 1);
     const auto Vyber = [&](int APocet) { return int(Nahoda() % APocet); };
     const TMistoPripojeni Mista[] = {_stL, _stP, _stLD, _stPH, _stH};
-    if (getenv("VY")) Vloz(_deRekuperatorDeskovy);
-    else Vloz(_deVolnyProstor, Vloz(_deVolnyProstor), _stH);
+    if (getenv("VY"))
+        Vloz(_deRekuperatorDeskovy);
+    else
+        Vloz(_deVolnyProstor, Vloz(_deVolnyProstor), _stH);
     for (int Krok = 0; Krok < 2000 && !HasFailure(); ++Krok) {
         const int Pocet = Jednotka->SeznamKomor.Count();
         const auto DejKomoru = [&] { return Jednotka->SeznamKomor.GetObjectAt<TKomora>(Vyber(Pocet)); };
@@ -273,8 +275,18 @@ TEST_F(UpravyJednotky, KeepTheUnitWhole)
                 Jednotka->OdstranAktivniKomoru();
             }
         }
-        if(getenv("TR")) printf("%d edit %d A%d B%d m%d -> %d  %s | %s\n", Krok, Uprava, A?A->ID:0, B?B->ID:0, Misto, int(Vysledek), qPrintable(Vetev(true)), qPrintable(Vetev(false)));
-        if(getenv("TR")) for (auto *C : Jednotka->SeznamKomor.Items<TKomora>()) { printf("   %d [%g %g %g %g]", C->ID, C->X1, C->X2, C->Z1, C->Z2); for (auto M : MistaPripojeni) if (C->DejPropojku(M)) printf(" %d%c%d", M, C->DejPropojku(M)->VzduchVen ? '>' : '<', C->DejPropojku(M)->SousedniKomoraID); puts(""); }
+        if (getenv("TR"))
+            printf("%d edit %d A%d B%d m%d -> %d  %s | %s\n", Krok, Uprava, A ? A->ID : 0, B ? B->ID : 0,
+                   Misto, int(Vysledek), qPrintable(Vetev(true)), qPrintable(Vetev(false)));
+        if (getenv("TR"))
+            for (auto *C : Jednotka->SeznamKomor.Items<TKomora>()) {
+                printf("   %d [%g %g %g %g]", C->ID, C->X1, C->X2, C->Z1, C->Z2);
+                for (auto M : MistaPripojeni)
+                    if (C->DejPropojku(M))
+                        printf(" %d%c%d", M, C->DejPropojku(M)->VzduchVen ? '>' : '<',
+                               C->DejPropojku(M)->SousedniKomoraID);
+                puts("");
+            }
         Zkontroluj();
         EXPECT_TRUE(Vysledek == TVysledekUpravy::Hotovo || Obsah() == Puvodni);
     }

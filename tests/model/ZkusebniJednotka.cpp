@@ -170,6 +170,8 @@ void ZkusebniJednotka::NastavKoty()
 {
     TJednotka &J = *Jednotka;
     J.SpoctiRozmery();
+    J.SeznamKot.Clear();
+    J.PripojeniNaVzduchPopisy.Clear();
     for (TKomora *Komora : J.SeznamKomor.Items<TKomora>()) {
         Komora->VytvorKoty(J.SeznamKot);
         Komora->NastavPripojeniNaVzduchPopisy(J.PripojeniNaVzduchPopisy);
