@@ -26,6 +26,11 @@ TEST_F(OknoKomory, ChangesTheChamberOnlyWhenConfirmed)
               TVysledekUpravy::Hotovo);
     EXPECT_EQ(Jednotka->DejKomoru(ID)->TypID, "FILTR_GURAN_010_M5_F9");
     EXPECT_GT(Jednotka->CenaCelkem, Cena);
+
+    EXPECT_EQ(VlozSOknem<TFKomoraFiltr>(_deFiltr, Jednotka->DejKomoru(ID), _stP,
+                                        [&](auto &F) { Press(F, Qt::Key_Escape); }),
+              TVysledekUpravy::Zruseno);
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
 }
 
 // The typed value takes effect with the next press of the mouse, and fills the window anew.
