@@ -157,28 +157,6 @@ TVysledekUpravy TKomoraVolnyProstor::NastavPredEditaci()
     return Vysledek;
 }
 
-TVysledekUpravy TKomoraVolnyProstor::NastavPoEditaci()
-{
-    const TVysledekUpravy Vysledek = TKomoraSeStenami::NastavPoEditaci();
-    NastavSmerVzduchu();
-    return Vysledek;
-}
-
-// The rows beside it follow the faces.
-void TKomoraVolnyProstor::NastavSmerVzduchu()
-{
-    for (const TMistoPripojeni Misto : HlavniMista) {
-        TKomora *Soused = DejSousedniKomoru(Misto);
-        if (!Soused)
-            continue;
-        const TMistoPripojeni MistoSouseda = DejMistoPripojeniSouseda(Misto);
-        const TJednoPropojeni *Protejsi = Soused->DejPropojku(MistoSouseda);
-        const bool VzduchVen = DejPropojku(Misto)->VzduchVen;
-        if ((Protejsi && Protejsi->VzduchVen) == VzduchVen)
-            DejJednotku()->ZmenSmerVzduchu(Soused, MistoSouseda, VzduchVen);
-    }
-}
-
 // --- What the faces may be
 
 // From the type's row alone.

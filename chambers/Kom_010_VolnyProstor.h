@@ -47,7 +47,6 @@ public:
     TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                        bool ASpocitatPracovniBod) override;
     TVysledekUpravy NastavPredEditaci() override;
-    TVysledekUpravy NastavPoEditaci() override;
 
     bool JeTypNutny() const override { return false; }
     void NastavTyp(const QString &AID, bool ASpocitatPracovniBod = true) override;
@@ -113,7 +112,6 @@ private:
     void NastavPripojeniNaPotrubi();
     void NastavStenyDleKoncovychElementu();
     void NastavOtvory();
-    void NastavSmerVzduchu();
     bool VyhovujeTyp(const QString &ATypID) const;
     void UrciTypDleSten(double ANejmensiDelka);
     QString DejKodSteny(TMistoPripojeni AMisto) const;

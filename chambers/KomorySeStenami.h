@@ -94,6 +94,7 @@ private:
         bool MaSouseda = false;
         const TJednoPropojeni *Propojka = nullptr;
     };
+    void NastavSmerVzduchu();
     void NastavOtvor(TMistoPripojeni AMisto);
     std::vector<TVstup> DejVstupy() const;
     void UrciVystupniVzduch();

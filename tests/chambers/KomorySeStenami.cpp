@@ -154,7 +154,10 @@ TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
                 Jednotka->DejPracovniBod(false, Letni)->VstupniVlhkost = 40;
             }
             const int S = Vloz(_deVolnyProstor)->ID;
-            Uprav(S, [&](auto &K) { K.ZmenDruhSteny(Misto, _tpKlapkaVnitrni); });
+            Uprav(S, [&](auto &K) {
+                K.DejPokracovani(Misto).VzduchVen = false;
+                K.ZmenDruhSteny(Misto, _tpKlapkaVnitrni);
+            });
             const int F = Vloz(_deFiltr, &Dej(S), _stP)->ID;
             const int O = Vloz(_deVolnyProstor, &Dej(S), Misto)->ID;
             Uprav(O, [&](TKomoraVolnyProstor &K) {
@@ -164,6 +167,7 @@ TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
                 K.ZmenDruhSteny(_stP, _tpVolnyProstor);
                 K.DejPokracovani(_stL).VzduchVen = true;
                 K.DejPokracovani(_stP).VzduchVen = false;
+                K.ZkontrolujStranuObsluhy();
                 EXPECT_EQ(K.DejChybu(), "");
             });
             Vloz(_deKoncovyElement, &Dej(S), _stL, _tuKryt);
@@ -376,7 +380,7 @@ TEST_F(KomorySeStenami, MixingBoxMeetsItsNeighbour)
         ZkontrolujPripojeni();
         // No panel may come before a neighbour.
         Uprav<TKomoraSmesovaci>(Druha->ID, [&](auto &K) {
-            EXPECT_FALSE(K.Otoc(DejOsuMista(Case.Misto) == _osaX ? _osaZ : _osaX, true));
+            EXPECT_FALSE(K.Otoc(DejOsuMista(Case.Misto) == _osaX ? _osaZ : _osaX, /*ADopredu=*/false));
             EXPECT_TRUE(K.Otoc(DejOsuMista(Case.Misto), true));
         });
         ZkontrolujPripojeni();
