@@ -187,6 +187,12 @@ void TKomoraPrechod::ZrcadloveOtoc(int AOsa)
     PolohaVetsiStrana = DejZrcadlovouPropojku(AOsa, PolohaVetsiStrana);
 }
 
+void TKomoraPrechod::NatocOkoloZ(int APocetOtoceni90)
+{
+    TPruchoziKomora::NatocOkoloZ(APocetOtoceni90);
+    PolohaVetsiStrana = DejOtocenouPropojku(PolohaVetsiStrana, APocetOtoceni90, _osaZ);
+}
+
 void TKomoraPrechod::Otoc(int AOsa, bool ADopredu)
 {
     if (LzeMenitOsu) {

@@ -38,6 +38,7 @@ public:
     void NastavPolohuDleSouseda(const TKomora &ASoused, TMistoPripojeni AMistoSouseda,
                                 TMistoPripojeni AMisto) override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
     // A quarter turn; with a neighbour the ends only change places.
     void Otoc(int AOsa, bool ADopredu);
     std::unique_ptr<TElementSceny> DejNakres() const override;

@@ -59,8 +59,9 @@ TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
 // They share more than 50 mm at each end, and all of their depth.
 bool TJednotka::StojiNaSobe(const TKomora &AHorni, const TKomora &ADolni)
 {
-    return ADolni.X2 - 50 > AHorni.X1 && ADolni.X1 + 50 < AHorni.X2 && std::abs(ADolni.Y1 - AHorni.Y1) < 100 &&
-           std::abs(ADolni.Y2 - AHorni.Y2) < 100 && std::abs(ADolni.Z2 - AHorni.Z1) < 5;
+    return ADolni.X2 - 50 > AHorni.X1 && ADolni.X1 + 50 < AHorni.X2 &&
+           std::abs(ADolni.Y1 - AHorni.Y1) < 100 && std::abs(ADolni.Y2 - AHorni.Y2) < 100 &&
+           std::abs(ADolni.Z2 - AHorni.Z1) < 5;
 }
 
 TKomora *TJednotka::DejKomoruPodKomorou(const TKomora *AKomora) const

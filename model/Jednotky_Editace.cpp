@@ -9,13 +9,15 @@ static constexpr std::pair<TMistoPripojeni, TMistoPripojeni> DvojiceMist[] = {
 
 namespace {
 
-// The chambers before an edit. They come back unless the edit is done, also after an exception, and those that
-// are still there stay the same objects.
+// The chambers before an edit. They come back unless the edit is done, also after an exception, and those
+// that are still there stay the same objects.
 class TPuvodniKomory {
 public:
     explicit TPuvodniKomory(TJednotka &AJednotka) : Jednotka(AJednotka), Hodnoty(AJednotka)
     {
         Komory.Assign(&AJednotka, AJednotka.SeznamKomor);
+        for (const TPracovniBodJednotka *Bod : DejBody())
+            Body.push_back(CreateCopy(Bod, nullptr));
     }
     ~TPuvodniKomory()
     {
@@ -43,11 +45,21 @@ private:
         }
         Seznam.AssignVetve(Komory);
         static_cast<TJednotkaHodnoty &>(Jednotka) = Hodnoty;
+        for (size_t I = 0; I < Body.size(); ++I)
+            DejBody()[I]->Assign(Body[I].get());
+    }
+
+    // Dialogs of heaters and coolers write the air that enters the unit.
+    std::array<TPracovniBodJednotka *, 4> DejBody() const
+    {
+        return {Jednotka.DejPracovniBod(true, false), Jednotka.DejPracovniBod(true, true),
+                Jednotka.DejPracovniBod(false, false), Jednotka.DejPracovniBod(false, true)};
     }
 
     TJednotka &Jednotka;
     const TJednotkaHodnoty Hodnoty;
     TSeznamKomor Komory;
+    std::vector<std::unique_ptr<TPracovniBodJednotka>> Body;
     bool Hotovo = false;
 };
 
@@ -218,18 +230,18 @@ std::unique_ptr<TKomora> TJednotka::VyjmiKomoru(TKomora *AKomora, bool ASpojitKo
                 Soused->NastavPoZmeneSousedniKomory();
     };
     if (ASpojitKomory && !Vyjmuta->JeVObouVetvich()) {
+        const std::vector<TSoused> Vsichni = Sousede;
         const auto DejSouseda = [&](TMistoPripojeni AMisto) {
-            const auto S = std::find_if(Sousede.begin(), Sousede.end(),
+            const auto S = std::find_if(Vsichni.begin(), Vsichni.end(),
                                         [AMisto](const TSoused &ASoused) { return ASoused.Misto == AMisto; });
-            return S == Sousede.end() ? nullptr : &*S;
+            return S == Vsichni.end() ? nullptr : &*S;
         };
         const auto PocetSousedu = [&](const auto &ADvojice) {
             return !!DejSouseda(ADvojice.first) + !!DejSouseda(ADvojice.second);
         };
-        const auto Dvojice = std::max_element(
-            std::begin(DvojiceMist), std::end(DvojiceMist),
-            [&](const auto &A, const auto &B) { return PocetSousedu(A) < PocetSousedu(B); });
-        const std::vector<TSoused> Vsichni = Sousede;
+        const auto Dvojice =
+            std::max_element(std::begin(DvojiceMist), std::end(DvojiceMist),
+                             [&](const auto &A, const auto &B) { return PocetSousedu(A) < PocetSousedu(B); });
         if (PocetSousedu(*Dvojice) == 2) {
             const TSoused S1 = *DejSouseda(Dvojice->second), S2 = *DejSouseda(Dvojice->first);
             TKomora &K1 = *DejKomoru(S1.ID), &K2 = *DejKomoru(S2.ID);
@@ -347,11 +359,13 @@ void TJednotka::ZrcadloveOtoc()
 
 void TJednotka::ZmenPrivodOdvod(TZmenaVetve AZmena)
 {
-    for (TKomora *K : SeznamKomor.Items<TKomora>())
+    for (TKomora *K : SeznamKomor.Items<TKomora>()) {
         if (AZmena == TZmenaVetve::Privod)
-            K->NastavVetev(true);
+            K->Privod = true;
         else if (!K->JeVObouVetvich())
-            K->NastavVetev(AZmena == TZmenaVetve::Prohodit && !K->Privod);
+            K->Privod = AZmena == TZmenaVetve::Prohodit && !K->Privod;
+        K->NastavParametryPropojek(); // the openings belong to the same branch
+    }
 }
 
 bool TJednotka::PosunKurzor(TMistoPripojeni ASmer)

@@ -59,7 +59,7 @@ bool TJednotka::LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, b
     };
     const bool Privodni = MaVentilator(true);
     const bool Odvodni = MaVentilator(false);
-    if (DruhZarizeni == _druhZarizeniPrivod ? Privodni
+    if (DruhZarizeni == _druhZarizeniPrivod  ? Privodni
         : DruhZarizeni == _druhZarizeniOdvod ? Odvodni
                                              : Privodni && Odvodni)
         return false;
@@ -72,7 +72,9 @@ bool TJednotka::ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomo
     const auto Sonda = VytvorKomoru(ANova.Druh, ANova.Provedeni, this, &AKomora, AMisto);
     if (!Sonda)
         return false;
-    Sonda->NastavPredPridanim(&AKomora, AMisto, /*ASpocitatPracovniBod=*/false);
+    if (Sonda->NastavPredPridanim(&AKomora, AMisto, /*ASpocitatPracovniBod=*/false) !=
+        TVysledekUpravy::Hotovo)
+        return false;
     const auto NastavPotrubi = [&](TMistoPripojeni AMistoSondy, const TKomora *ASoused) {
         TJednoPropojeni *Propojka = Sonda->DejPropojku(AMistoSondy);
         if (Propojka && ASoused && ASoused->JeKoncovyElement())
@@ -200,8 +202,8 @@ bool TJednotka::KontrolaOhrivacuChladicuPredRekuperaci(bool AHlaseni, bool AUpra
         QString Text = GetLangText("TextOhrivaceAChladiceNesmiBytUmistenyPredRekuperatorem",
                                    "Ohřívače a chladiče nesmí být umístěny před rekuperátorem.");
         if (AUpravit)
-            Text += "\r" + GetLangText("TextChceteJePresunoutZaRekuperator",
-                                       "Chcete je přesunout za rekuperátor?");
+            Text += "\r" +
+                    GetLangText("TextChceteJePresunoutZaRekuperator", "Chcete je přesunout za rekuperátor?");
         const int Odpoved = TUserInterface::Get().MessageMovieDlg(Text, AUpravit ? mtConfirmation : mtError,
                                                                   AUpravit ? mbYes + mbNo : mbCancel);
         AUpravit = AUpravit && Odpoved == mrYes;

@@ -18,6 +18,19 @@ static std::array<double, 4> DejPrutoky(const TJednotka &AJednotka)
     return Prutoky;
 }
 
+// To the unit and its fans.
+static void VratPrutoky(const TJednotka &AJednotka, const std::array<double, 4> &APrutoky)
+{
+    const auto Body = DejPracovniBody(AJednotka);
+    for (size_t I = 0; I < Body.size(); ++I)
+        Body[I]->PrutokVzduchu = APrutoky[I];
+    for (const bool Privod : {true, false})
+        if (const TVentilatorJednotky *Ventilator = AJednotka.DejVentilator(Privod))
+            for (const bool Letni : {false, true})
+                Ventilator->DejPracovniBod(Privod, Letni)->PrutokVzduchu =
+                    AJednotka.DejPracovniBod(Privod, Letni)->PrutokVzduchu;
+}
+
 static void NastavPozadovanePrutoky(const TJednotka &AJednotka)
 {
     for (TPracovniBodJednotka *Bod : DejPracovniBody(AJednotka))
@@ -116,9 +129,16 @@ void TJednotka::RozesliPrutoky(bool AAktivniPrvky, bool APasivniPrvky)
     for (TKomora *Komora : Zmenene)
         Komora->NastavPoZmenePrutoku();
     NastavVychoziTeploty();
-    for (const bool Privod : {true, false})
-        if (const std::vector<TKomora *> &Vetev = SeznamKomor.DejVetev(Privod); !Vetev.empty())
-            ProjdiTeploty(Vetev.front());
+    for (const bool Privod : {true, false}) {
+        const std::vector<TKomora *> &Vetev = SeznamKomor.DejVetev(Privod);
+        if (Vetev.empty())
+            continue;
+        // Where the ways of several inlets meet, the air of the first one counts. So it comes last.
+        for (TKomora *Vstup : NajdiVstupyVetve(Privod))
+            if (Vstup != Vetev.front())
+                ProjdiTeploty(Vstup);
+        ProjdiTeploty(Vetev.front());
+    }
 }
 
 void TJednotka::SpoctiPrurezovouRychlost()
@@ -145,8 +165,36 @@ double TJednotka::DejMaximalniPrutok() const
 
 // --- Pressures and fans
 
+namespace {
+
+// Keeps the chambers where they stand. Each new type moves the box of its chamber, and a coil that was chosen
+// for the required flow may be taken back when the fan reaches less.
+class TRohyKomor {
+public:
+    explicit TRohyKomor(const TSeznamKomor &ASeznam)
+    {
+        for (TKomora *Komora : ASeznam.Items<TKomora>())
+            Rohy.push_back({Komora, {Komora->X1, Komora->Y1, Komora->Z1}});
+    }
+    void Vrat() const
+    {
+        for (const auto &[Komora, Roh] : Rohy)
+            if (std::tie(Komora->X1, Komora->Y1, Komora->Z1) != Roh) {
+                std::tie(Komora->X1, Komora->Y1, Komora->Z1) = Roh;
+                Komora->NastavOkraje(true, true, true);
+                Komora->ZnovuPripojit = true;
+            }
+    }
+
+private:
+    std::vector<std::pair<TKomora *, std::tuple<double, double, double>>> Rohy;
+};
+
+} // namespace
+
 void TJednotka::SpoctiPracovniBod()
 {
+    const TRohyKomor Rohy(SeznamKomor);
     NastavPozadovanePrutoky(*this);
     const auto Rozeslane = DejPrutoky(*this);
     RozesliPrutoky(/*AAktivniPrvky=*/false, /*APasivniPrvky=*/true);
@@ -155,10 +203,14 @@ void TJednotka::SpoctiPracovniBod()
     // The fans are chosen for the required flows. Only then the chambers get what the fans can reach.
     for (const bool Privod : {false, true})
         NastavVentilator(Privod);
-    if (DejPrutoky(*this) != Rozeslane) {
+    if (const auto Skutecne = DejPrutoky(*this); Skutecne != Rozeslane) {
         RozesliPrutoky(/*AAktivniPrvky=*/false, /*APasivniPrvky=*/true);
+        // With less air a coil promises a smaller loss for the required flow too, and a fan near its limit
+        // would take back that it is too weak.
+        VratPrutoky(*this, Skutecne);
         SpoctiCelkovouTlakovouZtratu();
     }
+    Rohy.Vrat();
     SpoctiHluk();
     SpoctiCertifikaciEcodesign();
 }
@@ -207,6 +259,8 @@ void TJednotka::NastavVentilator(bool APrivod)
 {
     TVentilatorJednotky *Ventilator = DejVentilator(APrivod);
     if (Ventilator) {
+        // It has been asked before all losses were known, and one from the outside library answers by them.
+        Ventilator->SpoctiPracovniBod();
         NastavOptimalniHodnoty(*Ventilator);
         Ventilator->OptimalniVykon = Ventilator->DejOptimalniVykon();
         // In the other lines the type does not depend on the power of the motor.
@@ -262,7 +316,7 @@ void TJednotka::PrepniNaDruhZarizeni(TDruhZarizeni ADruh)
     Tqrv_WithValues::PrepniNaDruhZarizeni(ADruh);
     if (ADruh != _druhZarizeniPrivodOdvod)
         for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
-            Komora->NastavVetev(ADruh == _druhZarizeniPrivod);
+            Komora->Privod = ADruh == _druhZarizeniPrivod;
             Komora->NastavPrivodOdvod();
         }
     SeradKomoryVeVetvich();
@@ -384,8 +438,7 @@ void TJednotka::SpoctiHluk()
                 Okoli = SectiHluky(Okoli, Bod->AkustickyTlakOkoli);
         for (const bool Privod : {true, false}) {
             DejPracovniBod(Privod, Letni)->AkustickyTlakOkoli = Okoli;
-            DejPracovniBod(Privod, Letni)->AkustickyTlakOkoliLpA =
-                Ventilatory.empty() ? 0 : DejHladinuA(Okoli);
+            DejPracovniBod(Privod, Letni)->AkustickyTlakOkoliLpA = Okoli == THluk() ? 0 : DejHladinuA(Okoli);
         }
     }
     for (TVentilatorJednotky *Ventilator : Ventilatory)

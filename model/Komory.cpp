@@ -123,6 +123,7 @@ void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojen
         return;
     Parametry.PozadovanyVykon = -1;
     Parametry.PozadovanyPocetRad = -1;
+    Parametry.PozadovanyPocetOkruhu = -1;
     Parametry.PozadovaneOtacky = -1;
     Parametry.PozadovaneNapeti = -1;
     UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
@@ -296,8 +297,8 @@ TVysledekUpravy TKomora::VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoP
     const TJednoPropojeni *PropojkaDruhe = ADruha.DejPropojku(MistoDruhe);
     APrvni.OdpojSouseda(AMistoPrvni);
     ZnovuPripojit = true;
-    const TVysledekUpravy Vysledek = DejJednotku()->PripojKomory(
-        &APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
+    const TVysledekUpravy Vysledek =
+        DejJednotku()->PripojKomory(&APrvni, AMistoPrvni, this, MistoPripojeniKSousedovi, /*APropojit=*/true);
     if (Vysledek != TVysledekUpravy::Hotovo)
         return Vysledek;
 

@@ -186,9 +186,12 @@ public:
     {
     }
     TKvadr DejKvadr() const { return {X1, Y1, Z1, X2, Y2, Z2}; }
+    // The box as far as it lies behind an opening, with AOkraj mm round it.
+    TKvadr DejKvadrOtvoru(TMistoPripojeni AMisto, double AOkraj = 0) const;
     virtual void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const;
     void MezeGrafickychRozmeru(TMeze &OMeze) const;
     virtual void ZrcadloveOtoc(int AOsa);
+    virtual void NatocOkoloZ(int APocetOtoceni90); // with its openings; the unit then places it anew
 
     // --- Reactions. The unit calls them after what their names tell.
 
@@ -205,7 +208,6 @@ public:
     virtual void NastavPoZmeneVelikosti();
     virtual void NastavPoPresunuNaJinouStranu();
     void NastavPrivodOdvod(); // of the openings
-    virtual void NastavVetev(bool APrivod) { Privod = APrivod; }
 
     // --- Openings. A place that the chamber does not have gives null, 0 or False.
 
@@ -367,6 +369,8 @@ protected:
                               const TJednotkaKotaHodnoty &AKota) const;
 
 private:
+    void PremistiPropojky(
+        const std::function<TMistoPripojeni(const TKomora &AKomora, TMistoPripojeni AMisto)> &ADejNoveMisto);
     TVysledekUpravy VlozMeziKomory(TKomora &APrvni, TMistoPripojeni AMistoPrvni, TKomora &ADruha);
     void NastavGrafickyOkraj();
     void DoplnStareSoubory(); // with what they lack

@@ -176,6 +176,14 @@ void TPruchoziKomora::ZrcadloveOtoc(int AOsa)
     PolohaVystupuVzduchu = DejZrcadlovouPropojku(AOsa, PolohaVystupuVzduchu);
 }
 
+void TPruchoziKomora::NatocOkoloZ(int APocetOtoceni90)
+{
+    TKomora::NatocOkoloZ(APocetOtoceni90);
+    PolohaVstupuVzduchu = DejOtocenouPropojku(PolohaVstupuVzduchu, APocetOtoceni90, _osaZ);
+    PolohaVystupuVzduchu = DejOtocenouPropojku(PolohaVystupuVzduchu, APocetOtoceni90, _osaZ);
+    NastavRozmery();
+}
+
 // --- Type
 
 // Seen with the air, the chamber is served from the right.

@@ -32,6 +32,7 @@ public:
     void NastavRozmeryDokonci() override;
     void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
 
     void NastavParametry() override;
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;

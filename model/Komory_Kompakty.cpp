@@ -244,13 +244,25 @@ void TKomora::NastavDelkuKompaktnihoBloku()
 
 void TKomora::PresunVetevNaJinouStranu(TKomora *AKomora, TMistoPripojeni APuvodni, TMistoPripojeni ANova)
 {
-    if (!AKomora || DejStranuMista(APuvodni) == DejStranuMista(ANova))
+    const TMistoPripojeni Puvodni = DejStranuMista(APuvodni);
+    const TMistoPripojeni Nova = DejStranuMista(ANova);
+    if (!AKomora || Puvodni == Nova)
         return;
-    const int Osa = DejOsuMista(APuvodni);
+    const int Osa = DejOsuMista(Puvodni);
+    const bool Zrcadlit = DejOsuMista(Nova) == Osa;
+    int Otoceni = 0; // to a side of the other axis it turns
+    if (!Zrcadlit)
+        for (TMistoPripojeni Misto = Puvodni; Misto != Nova && Otoceni < 4; ++Otoceni)
+            Misto = DejDalsiMisto(Misto, _osaZ, /*ADopredu=*/true);
     if (TJednoPropojeni *Propojka = DejPropojku(ANova))
-        Propojka->MistoSouseda = AKomora->DejZrcadlovouPropojku(Osa, Propojka->MistoSouseda);
-    for (TKomora *Komora : DejRaduKomor(AKomora, DejStranuMista(APuvodni), /*APouzeZkompaktnene=*/false)) {
-        Komora->ZrcadloveOtoc(Osa);
+        Propojka->MistoSouseda = Zrcadlit
+                                     ? AKomora->DejZrcadlovouPropojku(Osa, Propojka->MistoSouseda)
+                                     : AKomora->DejOtocenouPropojku(Propojka->MistoSouseda, Otoceni, _osaZ);
+    for (TKomora *Komora : DejRaduKomor(AKomora, Puvodni, /*APouzeZkompaktnene=*/false)) {
+        if (Zrcadlit)
+            Komora->ZrcadloveOtoc(Osa);
+        else
+            Komora->NatocOkoloZ(Otoceni);
         Komora->PriznakPresunu = true;
     }
 }

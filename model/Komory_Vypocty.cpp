@@ -198,15 +198,30 @@ void TKomora::ZrcadloveOtoc(int AOsa)
     default:
         return;
     }
-    TPodleMist<std::unique_ptr<TJednoPropojeni>> Zrcadlene;
+    PremistiPropojky([AOsa](const TKomora &AKomora, TMistoPripojeni AMisto) {
+        return AKomora.DejZrcadlovouPropojku(AOsa, AMisto);
+    });
+    NastavOkraje(true, true, true);
+}
+
+void TKomora::NatocOkoloZ(int APocetOtoceni90)
+{
+    PremistiPropojky([APocetOtoceni90](const TKomora &AKomora, TMistoPripojeni AMisto) {
+        return AKomora.DejOtocenouPropojku(AMisto, APocetOtoceni90, _osaZ);
+    });
+}
+
+// The neighbours move as well.
+void TKomora::PremistiPropojky(
+    const std::function<TMistoPripojeni(const TKomora &AKomora, TMistoPripojeni AMisto)> &ADejNoveMisto)
+{
+    TPodleMist<std::unique_ptr<TJednoPropojeni>> Premistene;
     for (const TMistoPripojeni Misto : MistaPripojeni) {
         if (!Propojeni[Misto])
             continue;
         if (const TKomora *Soused = DejSousedniKomoru(Misto))
-            Propojeni[Misto]->MistoSouseda =
-                Soused->DejZrcadlovouPropojku(AOsa, Propojeni[Misto]->MistoSouseda);
-        Zrcadlene[DejZrcadlovouPropojku(AOsa, Misto)] = std::move(Propojeni[Misto]);
+            Propojeni[Misto]->MistoSouseda = ADejNoveMisto(*Soused, Propojeni[Misto]->MistoSouseda);
+        Premistene[ADejNoveMisto(*this, Misto)] = std::move(Propojeni[Misto]);
     }
-    Propojeni = std::move(Zrcadlene);
-    NastavOkraje(true, true, true);
+    Propojeni = std::move(Premistene);
 }

@@ -51,6 +51,22 @@ protected:
         }
     }
 
+    // One that runs as long as the program and answers each request by what AOdpoved writes.
+    void ZapisRezidentni(const QByteArray &AOdpoved)
+    {
+        Zapis("echo start >>volani\n"
+              "while [ -d \"$(dirname \"$1\")\" ]; do\n"
+              "  P=$(cat \"$1\" 2>/dev/null)\n"
+              "  case \"$P\" in\n"
+              "    CLOSE*) echo konec >>volani; exit;;\n"
+              "    ?*) rm \"$1\"; echo \"$P\" >>volani; " +
+              AOdpoved +
+              ";;\n"
+              "  esac\n"
+              "  sleep 0.01\n"
+              "done\n");
+    }
+
 private:
     const QTemporaryDir FSlozka{QDir::tempPath() + "/s mezerou"};
 };

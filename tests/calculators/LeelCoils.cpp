@@ -101,22 +101,6 @@ protected:
         EXPECT_EQ(Spocteno, Chyba == 0);
         return Chyba;
     }
-
-    // Answers each request by what its handler prints.
-    void ZapisRezidentni(const QByteArray &AOdpoved)
-    {
-        Zapis("echo start >>volani\n"
-              "while [ -d \"$(dirname \"$1\")\" ]; do\n"
-              "  P=$(cat \"$1\" 2>/dev/null)\n"
-              "  case \"$P\" in\n"
-              "    CLOSE*) echo konec >>volani; exit;;\n"
-              "    ?*) rm \"$1\"; echo \"$P\" >>volani; " +
-              AOdpoved +
-              ";;\n"
-              "  esac\n"
-              "  sleep 0.01\n"
-              "done\n");
-    }
 };
 
 TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)

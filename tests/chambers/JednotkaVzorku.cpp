@@ -121,6 +121,21 @@ QStringList JednotkaVzorku::Nakresli(const QString &ANazev, const QString &ALang
     return Texty;
 }
 
+void JednotkaVzorku::ZkontrolujUlozeniJednotky() const
+{
+    const auto Uloz = [](const TJednotka &AJednotka) {
+        TWriter W;
+        EXPECT_TRUE(AJednotka.Save(W));
+        return W.Bytes();
+    };
+    const QByteArray Ulozena = Uloz(*Jednotka);
+    EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
+    const auto Nactena = Create<TJednotka>();
+    TReader R(Ulozena);
+    EXPECT_TRUE(Nactena->Load(R));
+    EXPECT_EQ(Uloz(*Nactena), Ulozena);
+}
+
 void ZapisNejstarsiKomoru(TWriter &W, TDruhElementu ADruh, const QString &ATypID)
 {
     W.Fields(1, ADruh, ATypID);

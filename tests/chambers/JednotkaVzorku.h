@@ -22,6 +22,8 @@ protected:
 
     // Chambers that are linked touch each other at opposite faces, their records agree, and no boxes overlap.
     void ZkontrolujPripojeni() const;
+    // The unit comes back from a copy and from its stored form.
+    void ZkontrolujUlozeniJednotky() const;
 
     static const TKnihovnaElementu &DejKnihovnu(); // of the drawings
     // Front view and plan of the unit; PICTURES=/tmp saves them. Returns the texts that stand in them.

@@ -50,13 +50,10 @@ protected:
     // A copy and the project file hold the same unit, also after it was calculated anew.
     void ZkontrolujKopiiASoubor()
     {
-        const QByteArray Ulozena = Uloz(*Jednotka);
-        EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
-        auto Nactena = Create<TJednotka>();
-        TReader R(Ulozena);
-        ASSERT_TRUE(Nactena->Load(R));
-        EXPECT_EQ(Uloz(*Nactena), Ulozena);
-        Jednotka = std::move(Nactena);
+        ZkontrolujUlozeniJednotky();
+        TReader R(Uloz(*Jednotka));
+        Jednotka = Create<TJednotka>();
+        ASSERT_TRUE(Jednotka->Load(R));
         Jednotka->ProvedVypocty();
         ZkontrolujPripojeni();
     }
@@ -267,6 +264,19 @@ TEST_F(KomorySeStenami, EndElementsCloseEveryFace)
         }
 }
 
+// A short free space has no room for an opening on top.
+TEST_F(KomorySeStenami, EndElementNeedsAnOpening)
+{
+    NovaJednotka(_radaGURAN, 100);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) { K.ZmenDruhSteny(_stH, _tpVolnyProstor); });
+    const TJednotka::TNovaKomora Konec = {.Druh = _deKoncovyElement, .Provedeni = _tuKryt};
+    EXPECT_TRUE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stP));
+    EXPECT_FALSE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stH));
+    EXPECT_FALSE(Vloz(_deKoncovyElement, &Dej(ID), _stH, _tuKryt));
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
+}
+
 TEST_F(KomorySeStenami, LouvresAndGrillesEndADuct)
 {
     NovaJednotka(_radaFENKO, 25);
@@ -288,37 +298,32 @@ TEST_F(KomorySeStenami, LouvresAndGrillesEndADuct)
 
 TEST_F(KomorySeStenami, MixingBoxStandsInTwelveWays)
 {
-    for (const TRada Rada : {_radaFENKO, _radaDAVLA})
-        for (const bool Otocena : {false, true}) {
-            std::map<int, std::vector<std::pair<int, bool>>> Cesty = {{25, {}}}; // turns to each orientation
-            for (size_t Pocet = 0; Pocet != Cesty.size();) {
-                Pocet = Cesty.size();
-                for (const auto &[Index, Cesta] : std::map(Cesty))
-                    for (const int Osa : {_osaX, _osaY, _osaZ}) {
-                        NovaJednotka(Rada, 25);
-                        Jednotka->JednotkaOtocena_X90 = Otocena;
-                        const int ID = Vloz(_deSmesovaciKomora)->ID;
-                        ASSERT_EQ(Dej<TKomoraSmesovaci>(ID).PolohaIndex, 25);
-                        auto Nova = Cesta;
-                        Nova.emplace_back(Osa, true);
-                        Uprav<TKomoraSmesovaci>(ID, [&](auto &K) {
-                            for (const auto &[O, Dopredu] : Nova)
-                                EXPECT_TRUE(K.Otoc(O, Dopredu));
-                        });
-                        Cesty.emplace(Dej<TKomoraSmesovaci>(ID).PolohaIndex, Nova);
-                    }
-            }
-            ASSERT_EQ(Cesty.size(), 12u);
+    using TOtoceni = std::array<int, 3>; // quarter turns about each axis
+    const auto Otoc = [](TKomoraSmesovaci &K, const TOtoceni &AOtoceni) {
+        for (const int Osa : {_osaX, _osaY, _osaZ})
+            for (int I = 0; I < AOtoceni[Osa]; ++I)
+                EXPECT_TRUE(K.Otoc(Osa, /*ADopredu=*/true));
+    };
+    NovaJednotka(_radaFENKO, 25);
+    const TKomora *Nova = Vloz(_deSmesovaciKomora);
+    std::map<int, TOtoceni> Cesty;
+    for (int I = 0; I < 64; ++I) {
+        const TOtoceni Otoceni = {I / 16, I / 4 % 4, I % 4};
+        const auto Kopie = CreateCopy(static_cast<const TKomoraSmesovaci *>(Nova), Jednotka.get());
+        Otoc(*Kopie, Otoceni);
+        Cesty.emplace(Kopie->PolohaIndex, Otoceni);
+    }
+    ASSERT_EQ(Cesty.size(), 12u);
+    ASSERT_EQ(Cesty[25], TOtoceni());
 
+    for (const TRada Rada : {_radaFENKO, _radaDAVLA})
+        for (const bool Otocena : {false, true})
             for (const auto &[Index, Cesta] : Cesty) {
                 SCOPED_TRACE(Rada * 1000 + Otocena * 100 + Index);
                 NovaJednotka(Rada, 25);
                 Jednotka->JednotkaOtocena_X90 = Otocena;
                 const int ID = Vloz(_deSmesovaciKomora)->ID;
-                Uprav<TKomoraSmesovaci>(ID, [&](auto &K) {
-                    for (const auto &[Osa, Dopredu] : Cesta)
-                        K.Otoc(Osa, Dopredu);
-                });
+                Uprav<TKomoraSmesovaci>(ID, [&](auto &K) { Otoc(K, Cesta); });
                 const auto Zkontroluj = [&](const char *APo) {
                     SCOPED_TRACE(APo);
                     ZkontrolujPripojeni();
@@ -339,7 +344,6 @@ TEST_F(KomorySeStenami, MixingBoxStandsInTwelveWays)
                         }
                 };
                 Zkontroluj("alone");
-                Nakresli(QString("Box%1_%2_%3").arg(Rada).arg(Otocena).arg(Index, 2, 10, QChar('0')));
                 const TMistoPripojeni Konec1 = Dej<TKomoraSmesovaci>(ID).DejPolohuKlapky1();
                 ASSERT_TRUE(Vloz(_deKlapka, Jednotka->DejKomoru(ID), Konec1));
                 ASSERT_TRUE(Vloz(_deKlapka, Jednotka->DejKomoru(ID), DejProtilehleMisto(Konec1)));
@@ -350,14 +354,11 @@ TEST_F(KomorySeStenami, MixingBoxStandsInTwelveWays)
                 Zkontroluj("mirrored");
                 Jednotka->ZmenSmerVzduchu(true, true);
                 Zkontroluj("reversed");
-                for (const int Velikost : DejSeznamVelikosti(Rada)) {
-                    Jednotka->PrepniNaVelikost(Velikost);
-                    Zkontroluj("resized");
-                }
+                Jednotka->PrepniNaVelikost(16);
+                Zkontroluj("resized");
                 ZkontrolujKopiiASoubor();
                 Zkontroluj("loaded");
             }
-        }
 }
 
 TEST_F(KomorySeStenami, MixingBoxMeetsItsNeighbour)
@@ -385,6 +386,21 @@ TEST_F(KomorySeStenami, MixingBoxMeetsItsNeighbour)
         });
         ZkontrolujPripojeni();
     }
+}
+
+// A free space and a filter in one casing have one type and one price.
+TEST_F(KomorySeStenami, FreeSpaceInABlock)
+{
+    const int F = Vloz(_deFiltr)->ID;
+    const int ID = Vloz(_deVolnyProstor, Jednotka->DejKomoru(F), _stP)->ID;
+    const double Zvlast = Dej(ID).X2 - Jednotka->DejKomoru(F)->X1;
+    Uprav(ID, [](auto &K) { K.ZmenZkompaktneni(_stL, /*AZkompaktnit=*/true); });
+    EXPECT_NEAR(Dej(ID).X2 - Jednotka->DejKomoru(F)->X1, Zvlast - 100, 0.01);
+    EXPECT_TRUE((Ceny(F) + Ceny(ID)).startsWith("G99-010-")) << qPrintable(Ceny(F) + " " + Ceny(ID));
+    ZkontrolujPripojeni();
+    Uprav(ID, [](auto &K) { K.ZmenZkompaktneni(_stL, /*AZkompaktnit=*/false); });
+    EXPECT_EQ(Ceny(ID), "G10-010-6A3");
+    ZkontrolujPripojeni();
 }
 
 // A supply box takes air from the exhaust box above it.

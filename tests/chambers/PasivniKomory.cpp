@@ -22,13 +22,6 @@ struct TVolba {
     const char *Skupina;
 };
 
-QByteArray Uloz(const TJednotka &AJednotka)
-{
-    TWriter W;
-    EXPECT_TRUE(AJednotka.Save(W));
-    return W.Bytes();
-}
-
 const TVolba Volby[] = {{_deFiltr, "M5_F7"},    {_deTlumic, "1200"}, {_deZvlhcovac, "P1200"},
                         {_deKlapka, "KL"},      {_deMezikus, "500"}, {_dePrechod, "25_16"},
                         {_dePruznaVlozka, "1E"}};
@@ -110,12 +103,7 @@ TEST_F(PasivniKomory, KeepTheirTypeThroughAllEdits)
                       TVysledekUpravy::Hotovo);
             Zkontroluj(Mezi, Volba, "moved");
 
-            const QByteArray Ulozena = Uloz(*Jednotka);
-            EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
-            const auto Nactena = Create<TJednotka>();
-            TReader R(Ulozena);
-            EXPECT_TRUE(Nactena->Load(R));
-            EXPECT_EQ(Uloz(*Nactena), Ulozena);
+            ZkontrolujUlozeniJednotky();
 
             for (const int Velikost : DejSeznamVelikosti(Rada)) {
                 Jednotka->PrepniNaVelikost(Velikost);

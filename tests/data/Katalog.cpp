@@ -596,8 +596,9 @@ TEST_F(Katalog, RadialFansHaveWhatTheirLineOffers)
 TEST_F(Katalog, CounterflowExchangersRecoverHeat)
 {
     const TLibrary Library("vexolan.dll");
-    const auto Calculate = Library.Function<decltype(GET_CALCULATION)>("GET_CALCULATION@28");
-    ASSERT_TRUE(Calculate);
+    const auto Single = Library.Function<decltype(GET_CALCULATION)>("GET_CALCULATION@28");
+    const auto Doubled = Library.Function<decltype(GET_CALCULATION)>("GET_CALCULATION_COMBI@28");
+    ASSERT_TRUE(Single && Doubled);
     for (const TRow &Row : Tables["Komory-RV-deskove_vymeniky"]) {
         if (Row["VYROBCE"] != "VUD")
             continue;
@@ -614,10 +615,11 @@ TEST_F(Katalog, CounterflowExchangersRecoverHeat)
             Request[Stream + InputTemperature] = Temperature;
         }
         const QByteArray Model = Row["VYMENIK_TYP"].section('-', 0, 0).replace("_PLUS_", "+").toLatin1();
+        const auto Calculate = Row["VYMENIK_TYP"].contains("CXS") ? Doubled : Single;
         Calculate(nullptr, nullptr, Request.data(), Model.constData(), nullptr, nullptr, Result.data());
         EXPECT_EQ(Result[ResultCode], CodeCalculated) << Row;
         EXPECT_GT(Result[ResultOutlet1 + OutletEfficiency], 70) << Row;
-        EXPECT_LT(Result[ResultOutlet1 + OutletPressureDrop], 500) << Row;
+        EXPECT_LT(Result[ResultOutlet1 + OutletPressureDrop], 250) << Row;
     }
 }
 

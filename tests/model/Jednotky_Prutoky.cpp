@@ -11,6 +11,18 @@ public:
     bool JeSmesovaciKomora() const override { return true; }
 };
 
+// Reaches half of the flow, and all of it as soon as the chambers have got less: so does one of the outside
+// library near its limit.
+class TNerozhodnyVentilator : public TZkusebniVentilator {
+public:
+    void SpoctiPracovniBod() override
+    {
+        TZkusebniVentilator::SpoctiPracovniBod();
+        if (DejJednotku()->DejKomoru(1)->ZimniProvoz->PrutokVzduchu == 3600)
+            ZimniProvoz->PrutokVzduchu = DejJednotku()->PracovniBodZimniPrivod->PrutokVzduchu = 1800;
+    }
+};
+
 class PrutokyJednotky : public ZkusebniJednotka {
 protected:
     void SetUp() override
@@ -115,6 +127,25 @@ TEST_F(PrutokyJednotky, FanFollowsWhatIsRequired)
     EXPECT_EQ(Zimni().TlakVentilatoru, 0);
     EXPECT_EQ(Zimni().VystupniTlak, 0);
     EXPECT_EQ(Zimni().PrutokVzduchu, 3600);
+}
+
+TEST_F(PrutokyJednotky, AgreeWhenTheFanWouldTakeItsAnswerBack)
+{
+    RegistrujDruhKomory<TNerozhodnyVentilator>(_deVentilator);
+    Pridej(_deVentilator, Pridej(_deFiltr));
+    EXPECT_EQ(Zimni().PrutokVzduchu, 1800);
+    for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+        EXPECT_EQ(Komora->ZimniProvoz->PrutokVzduchu, 1800) << Komora->ID;
+}
+
+TEST_F(PrutokyJednotky, AirComesFromEveryInlet)
+{
+    for (int Rada = 0; Rada < 2; ++Rada) // two that stand apart
+        Vloz(_deFiltr, Vloz(_deFiltr));
+    Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -15;
+    Jednotka->ProvedVypocty();
+    for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+        EXPECT_EQ(Komora->ZimniProvoz->VystupniTeplota, -15) << Komora->ID;
 }
 
 TEST_F(PrutokyJednotky, MixedAirPassesPartOfTheChambers)

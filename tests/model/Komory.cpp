@@ -222,6 +222,20 @@ TEST_F(ZkusebniJednotka, AnEditedChamberStaysBesideItsNeighbours)
     EXPECT_TRUE(Prvni->VolnaPropojka(_stL));
 }
 
+TEST_F(ZkusebniJednotka, ACancelledDialogLeavesTheAirOfTheUnit)
+{
+    Jednotka->NastavAktivniKomoru(Vloz(_deFiltr)->ID);
+    TPracovniBod &Bod = *Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false);
+    Bod.VstupniTeplota = -12;
+    TZkusebniKomora::Dialog = [&](TZkusebniKomora &) {
+        Bod.VstupniTeplota = -20;
+        return false;
+    };
+    EXPECT_EQ(Jednotka->EditujAktivniKomoru(), TVysledekUpravy::Zruseno);
+    TZkusebniKomora::Dialog = nullptr;
+    EXPECT_EQ(Bod.VstupniTeplota, -12);
+}
+
 TEST_F(ZkusebniJednotka, AnEditJoinsTwoChambersAndPartsThem)
 {
     TKomora *Filtr = Vloz(_deFiltr);

@@ -1,0 +1,247 @@
+#include "KomoryOhrivaciChladici.h"
+
+#include "Jednotky.h"
+#include "Kontext.h"
+#include "qrv_MathUtils.h"
+
+bool JeDost(double AHodnota, double APozadovana)
+{
+    return RoundToMultiple(AHodnota, {.Step = 0.1}) >= RoundToMultiple(APozadovana, {.Step = 0.1});
+}
+
+const TMezeVodnihoVymeniku &TKomoraOhrivacChladic::DejMeze() const
+{
+    return Ohriva() ? Kontext().Parametry.VO : Kontext().Parametry.VCH;
+}
+
+// --- Life
+
+void TKomoraOhrivacChladic::InitData()
+{
+    Tqrv_WithValues::InitData();
+    const TParametry &P = Kontext().Parametry;
+    TPracovniBod &Provoz = DejProvoz();
+    Provoz.VstupniTeplota =
+        Ohriva() ? P.Teplota_Zimni_Privod_Vstup_Default : P.Teplota_Letni_Privod_Vstup_Default;
+    Provoz.VstupniVlhkost =
+        Ohriva() ? P.Vlhkost_Zimni_Privod_Vstup_Default : P.Vlhkost_Letni_Privod_Vstup_Default;
+}
+
+void TKomoraOhrivacChladic::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    Tqrv_WithValues::Zaloz(ASousedniKomora, AMistoSouseda);
+    PrizpusobPozadavek();
+}
+
+TVysledekUpravy TKomoraOhrivacChladic::NastavPredPridanim(TKomora *ASousedniKomora,
+                                                          TMistoPripojeni AMistoSouseda,
+                                                          bool ASpocitatPracovniBod)
+{
+    const TVysledekUpravy Vysledek =
+        Tqrv_WithValues::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
+    NastavPriznakVstupu();
+    if (NastavovatOptimalniVymenik && ASpocitatPracovniBod)
+        NastavOptimalniVymenik();
+    return Vysledek;
+}
+
+TVysledekUpravy TKomoraOhrivacChladic::NastavPredEditaci()
+{
+    const TVysledekUpravy Vysledek = Tqrv_WithValues::NastavPredEditaci();
+    NastavPriznakVstupu();
+    return Vysledek;
+}
+
+void TKomoraOhrivacChladic::NastavPriznakVstupu()
+{
+    if (Ohriva())
+        NastavPriznakZapisovatVstupniHodnoty({_deRekuperatorDeskovy, _deRekuperatorRotacni, _deOhrivacVodni,
+                                              _deOhrivacElektricky, _deOhrivacPlynovy});
+    else
+        NastavPriznakZapisovatVstupniHodnoty(
+            {_deRekuperatorDeskovy, _deRekuperatorRotacni, _deChladicVodni, _deChladicPrimyVyparnik});
+}
+
+// --- Reactions
+
+void TKomoraOhrivacChladic::NastavPoZmenePrutoku()
+{
+    Tqrv_WithValues::NastavPoZmenePrutoku();
+    if (NastavovatOptimalniVymenik)
+        NastavOptimalniVymenik();
+}
+
+void TKomoraOhrivacChladic::NastavPoZmeneVelikosti()
+{
+    TPozadovaneParametryElementu Parametry; // a lost type takes them along
+    NastavPozadovaneParametry(Parametry);
+    Tqrv_WithValues::NastavPoZmeneVelikosti();
+    if (TypID.isEmpty()) {
+        Parametry.PozadovanyPocetRad = Parametry.PozadovanyPocetOkruhu = Parametry.PozadovanyVyrobce = 0;
+        UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
+    }
+    Prepocitej();
+}
+
+void TKomoraOhrivacChladic::PrizpusobPozadavek()
+{
+    if (ZadanPozadovanyVykon)
+        return;
+    const double Vstup = DejProvoz().VstupniTeplota;
+    PozadovanaVystupniTeplota = Ohriva() ? std::max(PozadovanaVystupniTeplota, Vstup + 1)
+                                         : std::min(PozadovanaVystupniTeplota, Vstup - 1);
+}
+
+void TKomoraOhrivacChladic::PrizpusobVstupu()
+{
+    PrizpusobPozadavek();
+    if (NastavovatOptimalniVymenik)
+        NastavOptimalniVymenik();
+}
+
+// --- Choice of the type
+
+QStringList TKomoraOhrivacChladic::DejNabidkuVymeniku() const
+{
+    TPozadovaneParametryElementu Parametry;
+    NastavPozadovaneParametry(Parametry);
+    Parametry.PouzeReprezentantyTypu = true;
+    Parametry.PozadovanyPocetRad = 0;
+    Parametry.PozadovanyVykon = 0;
+    return DejSeznamTypu(Parametry);
+}
+
+void TKomoraOhrivacChladic::VyberVymenik(const std::function<TNabidka(const QString &AID)> &AOcen)
+{
+    QString Nejsilnejsi;
+    double NejvyssiVykon = 0;
+    for (const QString &ID : DejNabidkuVymeniku()) {
+        const auto [Vykon, Vyhovuje] = AOcen(ID);
+        if (Vykon > 0 && Vyhovuje)
+            return VymenTyp(ID);
+        if (Vykon > NejvyssiVykon) {
+            NejvyssiVykon = Vykon;
+            Nejsilnejsi = ID;
+        }
+    }
+    VymenTyp(Nejsilnejsi);
+}
+
+void TKomoraOhrivacChladic::VymenTyp(const QString &AID)
+{
+    if (AID.isEmpty() || AID == TypID)
+        return;
+    NastavTyp(AID);
+    SpoctiPracovniBod();
+}
+
+// --- Capacity
+
+void TKomoraOhrivacChladic::NastavSkutecnyVykon()
+{
+    TPracovniBod &Provoz = DejProvoz();
+    const auto [Od, Do] = std::minmax(Provoz.VstupniTeplota, KrajniVystupniTeplota);
+    Provoz.VystupniTeplota = std::clamp(PozadovanaVystupniTeplota, Od, Do);
+    SkutecnyVykon = std::clamp(PozadovanyVykon, 0.0, Od < Do ? MaximalniVykon : 0);
+}
+
+double TKomoraPrimyOhrivac::DejVykonNaStupen() const
+{
+    return 1.2 * std::max(ZimniProvoz->PrutokVzduchu, 0.0) / 3600;
+}
+
+double TKomoraPrimyOhrivac::DejPotrebnyVykon() const
+{
+    return ZadanPozadovanyVykon
+               ? PozadovanyVykon
+               : DejVykonNaStupen() * (PozadovanaVystupniTeplota - ZimniProvoz->VstupniTeplota);
+}
+
+void TKomoraPrimyOhrivac::SpoctiOhrev()
+{
+    const double NaStupen = DejVykonNaStupen();
+    const double Vstup = ZimniProvoz->VstupniTeplota;
+    PozadovanyVykon = DejPotrebnyVykon();
+    if (ZadanPozadovanyVykon)
+        PozadovanaVystupniTeplota = NaStupen > 0 ? Vstup + PozadovanyVykon / NaStupen : 0;
+    KrajniVystupniTeplota = NaStupen > 0 ? Vstup + MaximalniVykon / NaStupen : Vstup;
+    NastavSkutecnyVykon();
+    ZimniProvoz->VystupniVlhkost =
+        RelativniVlhkostPoOhrevu(ZimniProvoz->DejVstup(), ZimniProvoz->VystupniTeplota).Hodnota;
+    VymenikVyhovuje = JeDost(MaximalniVykon, PozadovanyVykon);
+}
+
+// --- The dialog
+
+// Null when a heat exchanger or another chamber of this kind changes the air before.
+TPracovniBod *TKomoraOhrivacChladic::DejVstupJednotky() const
+{
+    const TJednotka *Jednotka = PriznakZapisovatVstupniHodnoty ? DejJednotku() : nullptr;
+    return Jednotka ? Jednotka->DejPracovniBod(Privod, /*ALetni=*/!Ohriva()) : nullptr;
+}
+
+void TKomoraOhrivacChladic::NastavVstupniTeplotu(double ATeplota)
+{
+    const TMezeVodnihoVymeniku &Meze = DejMeze();
+    DejProvoz().VstupniTeplota = std::clamp(ATeplota, Meze.Teplota_Vstup_Min, Meze.Teplota_Vstup_Max);
+    if (TPracovniBod *Vstup = DejVstupJednotky())
+        Vstup->VstupniTeplota = DejProvoz().VstupniTeplota;
+    PrizpusobPozadavek();
+    Prepocitej();
+}
+
+void TKomoraOhrivacChladic::NastavVstupniVlhkost(double AVlhkost)
+{
+    DejProvoz().VstupniVlhkost = std::clamp(AVlhkost, 0.0, 100.0);
+    if (TPracovniBod *Vstup = DejVstupJednotky())
+        Vstup->VstupniVlhkost = DejProvoz().VstupniVlhkost;
+    Prepocitej();
+}
+
+void TKomoraOhrivacChladic::NastavVystupniTeplotu(double ATeplota)
+{
+    const TMezeVodnihoVymeniku &Meze = DejMeze();
+    const double Vystup = std::clamp(ATeplota, Meze.Teplota_Vystup_Min, Meze.Teplota_Vystup_Max);
+    TPracovniBod &Provoz = DejProvoz();
+    PozadovanaVystupniTeplota = Vystup;
+    ZadanPozadovanyVykon = false;
+    Provoz.VstupniTeplota =
+        Ohriva() ? std::min(Provoz.VstupniTeplota, Vystup - 1) : std::max(Provoz.VstupniTeplota, Vystup + 1);
+    if (VlastniVypocet)
+        Provoz.VystupniTeplota = Vystup;
+    Prepocitej();
+}
+
+void TKomoraOhrivacChladic::NastavVykon(double AVykon)
+{
+    PozadovanyVykon = AVykon;
+    ZadanPozadovanyVykon = true;
+    if (VlastniVypocet)
+        SkutecnyVykon = AVykon;
+    Prepocitej();
+}
+
+void TKomoraOhrivacChladic::ZvolTyp(const QString &AID)
+{
+    if (AID.isEmpty() || AID == TypID)
+        return;
+    NastavovatOptimalniVymenik = false;
+    NastavTyp(AID);
+    if (Ohriva() && !LzeZkompaktnit())
+        ZrusZkompaktneni();
+    SpoctiPracovniBod();
+}
+
+void TKomoraOhrivacChladic::NastavVzdyOptimalni(bool AVzdy)
+{
+    NastavovatOptimalniVymenik = AVzdy;
+    if (AVzdy)
+        NastavOptimalniVymenik();
+}
+
+void TKomoraOhrivacChladic::Prepocitej()
+{
+    SpoctiPracovniBod();
+    if (NastavovatOptimalniVymenik)
+        NastavOptimalniVymenik();
+}

@@ -1,0 +1,575 @@
+#include "KomoryRekuperacni.h"
+
+#include "Datafile.h"
+#include "Jednotky.h"
+#include "Kontext.h"
+#include "qrv_LangVersions.h"
+#include "qrv_StringBaseUtils.h"
+#include "Rady.h"
+
+void TKomoraRekuperacni::InitData()
+{
+    Tqrv_WithValues::InitData();
+    PolohaVertikalni = Create<Tqrv_UserChoice>(this);
+    for (auto *Provoz : {&ZimniProvozOdvod, &LetniProvozOdvod})
+        *Provoz = Create<TPracovniBod>(this);
+    for (auto *Provoz : {&ZimniProvozRekuperace, &LetniProvozRekuperace})
+        *Provoz = Create<TPracovniBodRekuperator>(this);
+    for (auto *Funkce : {&FunkceUcinnostRekuperace, &FunkceTepelnyZiskZimni, &FunkceTepelnyZiskLetni})
+        *Funkce = Create<TKrivka>(this);
+
+    const auto NastavVstup = [](TPracovniBod &AProvoz, double ATeplota, double AVlhkost) {
+        AProvoz.VstupniTeplota = ATeplota;
+        AProvoz.VstupniVlhkost = AVlhkost;
+    };
+    const TParametry &P = Kontext().Parametry;
+    NastavVstup(*ZimniProvoz, P.Teplota_Zimni_Privod_Vstup_Default, P.Vlhkost_Zimni_Privod_Vstup_Default);
+    NastavVstup(*LetniProvoz, P.Teplota_Letni_Privod_Vstup_Default, P.Vlhkost_Letni_Privod_Vstup_Default);
+    NastavVstup(*ZimniProvozOdvod, 20, 30);
+    NastavVstup(*LetniProvozOdvod, 26, 40);
+}
+
+void TKomoraRekuperacni::Assign(const Tqrv_Persistent *ASource)
+{
+    Tqrv_WithValues::Assign(ASource);
+    const auto *Zdroj = CorrectSource<TKomoraRekuperacni>(ASource);
+    if (!Zdroj)
+        return;
+    PolohaVertikalni->Assign(Zdroj->PolohaVertikalni.get());
+    ZimniProvozOdvod->Assign(Zdroj->ZimniProvozOdvod.get());
+    LetniProvozOdvod->Assign(Zdroj->LetniProvozOdvod.get());
+    ZimniProvozRekuperace->Assign(Zdroj->ZimniProvozRekuperace.get());
+    LetniProvozRekuperace->Assign(Zdroj->LetniProvozRekuperace.get());
+    FunkceUcinnostRekuperace->Assign(Zdroj->FunkceUcinnostRekuperace.get());
+    FunkceTepelnyZiskZimni->Assign(Zdroj->FunkceTepelnyZiskZimni.get());
+    FunkceTepelnyZiskLetni->Assign(Zdroj->FunkceTepelnyZiskLetni.get());
+}
+
+// --- Stored form
+
+static void Zaklad(auto &S, auto &O)
+{
+    S.Fields(O.ZimniProvozOdvod, O.LetniProvozOdvod, O.ZimniProvozRekuperace, O.LetniProvozRekuperace);
+    S.Fields(O.PolohaVstupuVzduchuPrivod, O.PolohaVystupuVzduchuPrivod, O.PolohaVstupuVzduchuOdvod,
+             O.PolohaVystupuVzduchuOdvod);
+    S.Fields(O.FunkceUcinnostRekuperace, O.FunkceTepelnyZiskZimni, O.FunkceTepelnyZiskLetni);
+    THluk TlumeniOdvod; // no longer used: both paths have that of the chamber
+    S.Fields(TlumeniOdvod);
+}
+
+static void Bloky(auto &S, auto &O)
+{
+    S.Block(501, [&] { Zaklad(S, O); });
+    S.Block(615, [&] { S.Fields(O.PolohaVertikalni); });
+}
+
+bool TKomoraRekuperacni::Load(TReader &R)
+{
+    if (!TKomora::Load(R))
+        return false;
+    const bool Nacteno =
+        GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
+    if (!Nacteno)
+        return false;
+    if (GlobalVerzeSouboru < 576)
+        for (const auto &Propojka : Propojeni)
+            if (Propojka)
+                Propojka->Velikost = Velikost;
+    if (GlobalVerzeSouboru <= 626) {
+        PolohaVertikalni->NastavUzivatelPozaduje(true);
+        PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
+        NastavRozmery();
+    }
+    return true;
+}
+
+bool TKomoraRekuperacni::Save(TWriter &W) const
+{
+    return TKomora::Save(W) && W.Record([&] { Bloky(W, *this); });
+}
+
+// --- A new chamber
+
+static int UrciTypMistaPripojeniKSousedovi(const TJednoPropojeni &APropojkaSouseda)
+{
+    return (APropojkaSouseda.Privod ? 0 : 2) + (APropojkaSouseda.VzduchVen ? 0 : 1);
+}
+
+void TKomoraRekuperacni::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    TKomora::Zaloz(ASousedniKomora, AMistoSouseda);
+    if (const TJednotka *Jednotka = DejJednotku())
+        for (const bool Odvod : {false, true})
+            for (const bool Letni : {false, true})
+                DejPracovniBod(!Odvod, Letni)->ZkopirujVstup(Jednotka->DejPracovniBod(!Odvod, Letni));
+    PrevezmiPrutoky();
+    if (const int Rada = DejRaduJednotky(); Rada == _radaGURAN || Rada == _radaBRIMO)
+        PolohaVertikalni->NastavUzivatelPozaduje(true);
+    else
+        PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/false);
+
+    const TJednoPropojeni *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
+    if (!Propojka)
+        return;
+    TypMistaPripojeniKSousedovi = UrciTypMistaPripojeniKSousedovi(*Propojka);
+    if (Propojka->VzduchVen)
+        PrevezmiVzduch(*Propojka);
+}
+
+// Each path has the flow of its branch, whichever the neighbour belongs to.
+void TKomoraRekuperacni::PrevezmiPrutoky()
+{
+    const TJednotka *Jednotka = DejJednotku();
+    if (!Jednotka)
+        return;
+    for (const bool Privod : {true, false})
+        for (const bool Letni : {false, true}) {
+            TPracovniBod &Bod = *DejPracovniBod(Privod, Letni);
+            Bod.PrutokVzduchu = Bod.PozadovanyPrutokVzduchu =
+                Jednotka->DejPracovniBod(Privod, /*ALetni=*/false)->PozadovanyPrutokVzduchu;
+        }
+}
+
+TVysledekUpravy TKomoraRekuperacni::NastavPredPridanim(TKomora *ASousedniKomora,
+                                                       TMistoPripojeni AMistoSouseda,
+                                                       bool ASpocitatPracovniBod)
+{
+    const TVysledekUpravy Vysledek =
+        TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
+    PrevezmiPrutoky();
+    SpoctiPracovniBod();
+    PuvodniPolohy = *this;
+    return Vysledek;
+}
+
+TVysledekUpravy TKomoraRekuperacni::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    ZapisZadaneVstupy();
+    if (TypMistaPripojeniKSousedovi >= 4)
+        return TKomora::NastavPoPridani(ASousedniKomora, AMistoSouseda);
+
+    const bool Privod = TypMistaPripojeniKSousedovi < 2;
+    const bool Vystup = TypMistaPripojeniKSousedovi % 2 == 1;
+    const TMistoPripojeni Puvodni = PuvodniPolohy.Dej(Privod, Vystup);
+    MistoPripojeniKSousedovi = Dej(Privod, Vystup);
+    if (ASousedniKomora && DejStranuMista(Puvodni) != DejStranuMista(MistoPripojeniKSousedovi)) {
+        // The user has turned the path, and both ends of the row change their sides.
+        TKomora *Dalsi = ASousedniKomora->DejSousedniKomoru(AMistoSouseda);
+        PresunVetevNaJinouStranu(ASousedniKomora, Puvodni, MistoPripojeniKSousedovi);
+        PresunVetevNaJinouStranu(Dalsi, DejProtilehleMisto(Puvodni),
+                                 DejProtilehleMisto(MistoPripojeniKSousedovi));
+        AMistoSouseda = DejProtilehleMisto(MistoPripojeniKSousedovi);
+    }
+    return TKomora::NastavPoPridani(ASousedniKomora, AMistoSouseda);
+}
+
+// --- Editing
+
+TVysledekUpravy TKomoraRekuperacni::NastavPredEditaci()
+{
+    const TVysledekUpravy Vysledek = TKomora::NastavPredEditaci();
+    PuvodniPolohy = *this;
+    return Vysledek;
+}
+
+TVysledekUpravy TKomoraRekuperacni::NastavPoEditaci()
+{
+    ZapisZadaneVstupy();
+    if (PuvodniPolohy != *this)
+        PresunSousedy();
+    return TKomora::NastavPoEditaci();
+}
+
+void TKomoraRekuperacni::PresunSousedy()
+{
+    struct TPresun {
+        TKomora *Soused;
+        TMistoPripojeni MistoSouseda;
+        TMistoPripojeni Puvodni;
+        TMistoPripojeni Nove;
+    };
+    std::vector<TPresun> Presuny;
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true}) {
+            const TMistoPripojeni Puvodni = PuvodniPolohy.Dej(Privod, Vystup);
+            if (TKomora *Soused = DejSousedniKomoru(Puvodni))
+                Presuny.push_back({Soused, DejMistoPripojeniSouseda(Puvodni), Puvodni, Dej(Privod, Vystup)});
+        }
+    for (const TPresun &Presun : Presuny)
+        OdpojSouseda(Presun.Puvodni);
+    NastavPokracovani();
+    for (const auto &[Soused, MistoSouseda, Puvodni, Nove] : Presuny) {
+        TJednoPropojeni &Propojka = *DejPropojku(Nove);
+        Propojka.SousedniKomoraID = Soused->ID;
+        Propojka.MistoSouseda = MistoSouseda;
+        PresunVetevNaJinouStranu(Soused, Puvodni, Nove);
+        if (TJednoPropojeni *Protejsi = Soused->DejPropojku(Propojka.MistoSouseda)) {
+            Protejsi->SousedniKomoraID = ID;
+            Protejsi->MistoSouseda = Nove;
+        }
+    }
+    ZnovuPripojit = true;
+}
+
+// --- The openings
+
+void TKomoraRekuperacni::NastavCestuOd(bool APrivod, TMistoPripojeni AVstup)
+{
+    Nastav(APrivod, /*AVystup=*/false, AVstup);
+    Nastav(APrivod, /*AVystup=*/true, OdpovidajiciPropojka(AVstup));
+}
+
+void TKomoraRekuperacni::NastavCestuDo(bool APrivod, TMistoPripojeni AVystup)
+{
+    Nastav(APrivod, /*AVystup=*/true, AVystup);
+    Nastav(APrivod, /*AVystup=*/false, OdpovidajiciPropojka(AVystup));
+}
+
+void TKomoraRekuperacni::ZmenSmerCesty(bool APrivod)
+{
+    NastavCestuOd(APrivod, OdpovidajiciPropojka(Dej(APrivod, /*AVystup=*/false)));
+    NastavPoZmeneCest();
+}
+
+void TKomoraRekuperacni::NastavPoZmeneSmeruVzduchu()
+{
+    TKomora::NastavPoZmeneSmeruVzduchu();
+    for (const TMistoPripojeni Misto : MistaPripojeni)
+        if (const TJednoPropojeni *Propojka = DejPropojku(Misto))
+            Nastav(Propojka->Privod, Propojka->VzduchVen, Misto);
+}
+
+void TKomoraRekuperacni::ZrcadloveOtoc(int AOsa)
+{
+    TKomora::ZrcadloveOtoc(AOsa);
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true})
+            Nastav(Privod, Vystup, DejZrcadlovouPropojku(AOsa, Dej(Privod, Vystup)));
+}
+
+void TKomoraRekuperacni::NastavPokracovani()
+{
+    for (const TMistoPripojeni Misto : MistaPripojeni)
+        if (VolnaPropojka(Misto))
+            ZrusPropojku(Misto);
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true})
+            NastavPropojku(Dej(Privod, Vystup),
+                           {.VzduchVen = Vystup, .Rozmer_A = PripojeniSirka, .Rozmer_B = PripojeniVyska});
+    for (const TMistoPripojeni Misto : MistaPripojeni)
+        if (TJednoPropojeni *Propojka = DejPropojku(Misto)) {
+            Propojka->Privod = Misto == PolohaVstupuVzduchuPrivod || Misto == PolohaVystupuVzduchuPrivod;
+            Propojka->Velikost = Velikost;
+        }
+    NastavOkraje(true, true, true);
+    NastavPolohyPropojek();
+
+    if (JeSmesovaciKomora())
+        for (const bool Letni : {false, true})
+            SmesejVzduch(Letni);
+    for (const bool Privod : {true, false}) {
+        TJednoPropojeni &Vystup = *DejPropojku(Dej(Privod, /*AVystup=*/true));
+        const TPracovniBod &Zimni = *DejPracovniBod(Privod, /*ALetni=*/false);
+        const TPracovniBod &Letni = *DejPracovniBod(Privod, /*ALetni=*/true);
+        Vystup.TeplotaZimni = Zimni.VystupniTeplota;
+        Vystup.VlhkostZimni = Zimni.VystupniVlhkost;
+        Vystup.TeplotaLetni = Letni.VystupniTeplota;
+        Vystup.VlhkostLetni = Letni.VystupniVlhkost;
+    }
+    NastavPropojkyPripojeniNaPotrubi();
+}
+
+// Part of the exhaust air goes back into the supply air.
+void TKomoraRekuperacni::SmesejVzduch(bool ALetni)
+{
+    const TJednotka *Jednotka = DejJednotku();
+    if (!Jednotka)
+        return;
+    const double Cerstvy = Jednotka->DejPracovniBod(/*IPrivod=*/true, ALetni)->CastecnyPrutokVzduchu;
+    const double Smesovany = Jednotka->DejPracovniBod(/*IPrivod=*/false, ALetni)->SmesovanyPrutokVzduchu;
+    if (Smesovany <= 0)
+        return;
+    TPracovniBod &Privod = *DejPracovniBod(/*APrivod=*/true, ALetni);
+    const TPracovniBod &Odvod = *DejPracovniBod(/*APrivod=*/false, ALetni);
+    if (const auto Smes = SmesejProudyVzduchu({.Prutok = Cerstvy, .Stav = Privod.DejVstup()},
+                                              {.Prutok = Smesovany, .Stav = Odvod.DejVstup()}))
+        Privod.NastavVystup(*Smes);
+}
+
+void TKomoraRekuperacni::NastavPolohyPropojek()
+{
+    for (const TMistoPripojeni Misto : MistaPripojeni) {
+        TJednoPropojeni *Propojka = DejPropojku(Misto);
+        if (!Propojka)
+            continue;
+        const auto [A, B] = DejZakladniRozmeryPropojky(Misto);
+        const double Pul = Misto == _stL || Misto == _stPH ? 1.5 : 0.5; // above or behind the other path
+        const bool Vertikalni = PolohaVertikalni->JeZvoleno();
+        Propojka->Umisteni_A = Vertikalni ? YY / 2 : Pul * A;
+        Propojka->Umisteni_B = Vertikalni ? Pul * B : B / 2;
+    }
+}
+
+TMistoPripojeni TKomoraRekuperacni::DejSousedniPropojku(TMistoPripojeni AMisto, int AOsa, bool ADopredu) const
+{
+    using TKruh = std::array<TMistoPripojeni, 8>;
+    static constexpr std::array<TKruh, 3> Kruhy = {
+        {{_stH, _stHL, _stKS, _stKSP, _stD, _stDP, _stOSL, _stOS},
+         {_stP, _stPH, _stH, _stHL, _stL, _stLD, _stD, _stDP},
+         {_stP, _stPH, _stOS, _stOSL, _stL, _stLD, _stKS, _stKSP}}};
+    if (DejTvarKomory() == 0 || AOsa < _osaX || AOsa > _osaZ)
+        return TKomora::DejSousedniPropojku(AMisto, AOsa, ADopredu);
+    const TKruh &Kruh = Kruhy[AOsa];
+    const auto Poloha = std::find(Kruh.begin(), Kruh.end(), AMisto);
+    return Poloha == Kruh.end() ? AMisto : Kruh[(Poloha - Kruh.begin() + (ADopredu ? 1 : 7)) % 8];
+}
+
+TMistoPripojeni TKomoraRekuperacni::DejZrcadlovouPropojku(int AOsa, TMistoPripojeni AMisto) const
+{
+    if (AOsa != _osaX || !JeMistoPripojeni(AMisto))
+        return AMisto;
+    static constexpr TPodleMist<TMistoPripojeni> Spolecne = {_stLD,  _stH,   _stPH, _stD,  _stOS, _stKS,
+                                                             _stOSL, _stKSP, _stL,  _stHL, _stP,  _stDP};
+    static constexpr TPodleMist<TMistoPripojeni> Samostatne = {_stL,  _stH,  _stP, _stD, _stOS, _stKS,
+                                                               _stOS, _stKS, _stL, _stH, _stP,  _stD};
+    return (DejTvarKomory() == 0 ? Samostatne : Spolecne)[AMisto];
+}
+
+int DejMistoVNakresu(TMistoPripojeni AMisto)
+{
+    switch (AMisto) {
+    case _stL:
+        return 1;
+    case _stLD:
+        return 2;
+    case _stP:
+        return 3;
+    case _stPH:
+        return 4;
+    case _stOS:
+        return 5;
+    case _stKS:
+        return 7;
+    default:
+        return 0;
+    }
+}
+
+// --- Air
+
+TPracovniBod *TKomoraRekuperacni::DejPracovniBod(bool APrivod, bool ALetni) const
+{
+    return APrivod ? (ALetni ? LetniProvoz : ZimniProvoz).get()
+                   : (ALetni ? LetniProvozOdvod : ZimniProvozOdvod).get();
+}
+
+void TKomoraRekuperacni::NastavVstupniTeplotu(bool APrivod, bool ALetni, double ATeplota)
+{
+    DejPracovniBod(APrivod, ALetni)->VstupniTeplota = ATeplota;
+    ZadaneVstupy[APrivod][ALetni].Teplota = ATeplota;
+}
+
+void TKomoraRekuperacni::NastavVstupniVlhkost(bool APrivod, bool ALetni, double AVlhkost)
+{
+    DejPracovniBod(APrivod, ALetni)->VstupniVlhkost = AVlhkost;
+    ZadaneVstupy[APrivod][ALetni].Vlhkost = AVlhkost;
+}
+
+void TKomoraRekuperacni::ZapisZadaneVstupy()
+{
+    const TJednotka *Jednotka = DejJednotku();
+    for (const bool Privod : {true, false})
+        for (const bool Letni : {false, true}) {
+            const TZadanyVstup Zadany = std::exchange(ZadaneVstupy[Privod][Letni], {});
+            if (!Jednotka)
+                continue;
+            TPracovniBod &Bod = *Jednotka->DejPracovniBod(Privod, Letni);
+            Bod.VstupniTeplota = Zadany.Teplota.value_or(Bod.VstupniTeplota);
+            Bod.VstupniVlhkost = Zadany.Vlhkost.value_or(Bod.VstupniVlhkost);
+        }
+}
+
+void TKomoraRekuperacni::SpoctiPracovniBod()
+{
+    TKomora::SpoctiPracovniBod();
+    for (const bool Letni : {false, true}) {
+        NastavVysledek(Letni, TVysledekRekuperace(DejProudy(Letni)));
+        SpoctiRekuperaci(Letni);
+    }
+    VytvorFunkciUcinnostiRekuperace();
+    VytvorFunkciTepelnehoZisku();
+}
+
+void TKomoraRekuperacni::SpoctiTlakovouZtratu()
+{
+    TKomora::SpoctiTlakovouZtratu();
+    for (TPracovniBod *Provoz : {ZimniProvozOdvod.get(), LetniProvozOdvod.get()}) {
+        Provoz->KoeficientTlakuA = DataElementu ? DataElementu->GetValueFloat(TypID, "PZ_ODVOD") : 0;
+        Provoz->KoeficientTlakuB = 0;
+        Provoz->SpoctiTlakovouZtratu();
+    }
+}
+
+TProudyRekuperace TKomoraRekuperacni::DejProudy(bool ALetni, bool APozadovane) const
+{
+    const auto DejProud = [&](bool APrivod) {
+        const TPracovniBod &Bod = *DejPracovniBod(APrivod, ALetni);
+        return TProudVzduchu{APozadovane ? Bod.PozadovanyPrutokVzduchu : Bod.PrutokVzduchu, Bod.DejVstup()};
+    };
+    return {.A = DejProud(/*APrivod=*/!ALetni), .B = DejProud(/*APrivod=*/ALetni)};
+}
+
+void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &AVysledek)
+{
+    DejPracovniBod(/*APrivod=*/!ALetni, ALetni)->NastavVystup(AVysledek.VystupA);
+    DejPracovniBod(/*APrivod=*/ALetni, ALetni)->NastavVystup(AVysledek.VystupB);
+    TPracovniBodRekuperator &Rekuperace = ALetni ? *LetniProvozRekuperace : *ZimniProvozRekuperace;
+    Rekuperace.TepelnyZisk = AVysledek.TepelnyZisk;
+    Rekuperace.UcinnostRekuperace = AVysledek.Ucinnost;
+    Rekuperace.Odvlhceni = AVysledek.Odvlhceni;
+    Rekuperace.KondenzaceVody = AVysledek.Kondenzat;
+}
+
+void TKomoraRekuperacni::NastavTlakoveZtraty(
+    bool ALetni, const TVysledekRekuperace &AVysledek,
+    const std::function<TVysledekRekuperace(const TProudyRekuperace &)> &ASpocti)
+{
+    TPracovniBod &A = *DejPracovniBod(/*APrivod=*/!ALetni, ALetni);
+    TPracovniBod &B = *DejPracovniBod(/*APrivod=*/ALetni, ALetni);
+    const bool Stejne =
+        A.PrutokVzduchu == A.PozadovanyPrutokVzduchu && B.PrutokVzduchu == B.PozadovanyPrutokVzduchu;
+    const TVysledekRekuperace Pozadovany =
+        Stejne ? AVysledek : ASpocti(DejProudy(ALetni, /*APozadovane=*/true));
+    A.TlakovaZtrata = AVysledek.TlakovaZtrataA;
+    B.TlakovaZtrata = AVysledek.TlakovaZtrataB;
+    A.TlakovaZtrataPriPozadovanemPrutoku = Pozadovany.TlakovaZtrataA;
+    B.TlakovaZtrataPriPozadovanemPrutoku = Pozadovany.TlakovaZtrataB;
+}
+
+// --- Heat recovery by coefficients of the catalogue
+
+// The efficiency is a polynomial of the flow, and falls with the ratio of the streams. 0 without both.
+static double DejUcinnostZKoeficientu(const TKomora &AKomora, double APrutok, double APomer)
+{
+    const auto Koeficient = [&](const char *ASloupec) {
+        return AKomora.DataElementu ? AKomora.DataElementu->GetValueFloat(AKomora.TypID, ASloupec) : 0;
+    };
+    const double KDR = Koeficient("KDR");
+    const double q = APrutok / 3600; // m³/s
+    if (KDR == 0 || !(APomer > 0) || !std::isfinite(APomer))
+        return 0;
+    const double Polynom = Koeficient("A1RV") + Koeficient("A2RV") * q + Koeficient("A3RV") * q * q +
+                           Koeficient("A4RV") * q * q * q;
+    return 100 * Polynom / std::pow(APomer, APomer / KDR);
+}
+
+void TKomoraRekuperacni::SpoctiRekuperaci(bool ALetni)
+{
+    const TProudyRekuperace Proudy = DejProudy(ALetni);
+    const auto &[A, B] = Proudy;
+    TVysledekRekuperace V(Proudy);
+    if (A.Prutok > 0 && B.Prutok > 0)
+        V.Ucinnost = DejUcinnostZKoeficientu(*this, A.Prutok, A.Prutok / B.Prutok);
+    if (V.Ucinnost == 0)
+        return;
+    const double Zmena = V.Ucinnost / 100 * (B.Stav.Teplota - A.Stav.Teplota);
+    V.VystupA = DejStavPriTeplote(A.Stav, A.Stav.Teplota + Zmena);
+    V.TepelnyZisk = std::abs(1.2 * A.Prutok / 3600 * Zmena);
+
+    THX_Diagram Chlazeni;
+    Chlazeni.PrutokVzduchu = B.Prutok;
+    Chlazeni.StredniTeplotaMedia = (A.Stav.Teplota + B.Stav.Teplota) / 2;
+    Chlazeni.SetVstup(B.Stav);
+    if (Chlazeni.OchladVykonem(V.TepelnyZisk, TZpusobChlazeni::PoPrimce)) { // dry air without condensation
+        V.VystupB = Chlazeni.GetVystup();
+        V.Odvlhceni = 1000 * (Chlazeni.GetVstup().AbsolutniVlhkost.Hodnota -
+                              Chlazeni.GetVystup().AbsolutniVlhkost.Hodnota);
+        const double Hustota = HustotaVody(V.VystupB.Teplota);
+        V.Kondenzat = Hustota > 0 ? 4460.4 * A.Prutok / 3600 * V.Odvlhceni / Hustota : 0;
+    }
+    NastavVysledek(ALetni, V);
+}
+
+std::vector<TKomoraRekuperacni::TBodKrivky> TKomoraRekuperacni::DejBodyKrivky(bool ALetni) const
+{
+    constexpr int PocetBodu = 7;
+    const double Privod = DejPracovniBod(/*APrivod=*/true, ALetni)->PrutokVzduchu;
+    const double Odvod = DejPracovniBod(/*APrivod=*/false, ALetni)->PrutokVzduchu;
+    std::vector<TBodKrivky> Body;
+    if (!(Privod > 0 && Odvod > 0))
+        return Body;
+    for (int I = 1; I <= PocetBodu; ++I) {
+        TBodKrivky Bod = {std::nearbyint(2 * I * Privod / PocetBodu), DejProudy(ALetni)};
+        (ALetni ? Bod.Proudy.B : Bod.Proudy.A).Prutok = Bod.Prutok;
+        (ALetni ? Bod.Proudy.A : Bod.Proudy.B).Prutok = Bod.Prutok * Odvod / Privod;
+        Body.push_back(Bod);
+    }
+    return Body;
+}
+
+void TKomoraRekuperacni::VytvorFunkciUcinnostiRekuperace()
+{
+    FunkceUcinnostRekuperace->SmazVsechnyBody();
+    for (const auto &[Prutok, Proudy] : DejBodyKrivky(/*ALetni=*/false))
+        if (const double Ucinnost = DejUcinnostZKoeficientu(*this, Prutok, Proudy.A.Prutok / Proudy.B.Prutok);
+            Ucinnost != 0)
+            FunkceUcinnostRekuperace->PridejBod(Prutok, Ucinnost);
+}
+
+void TKomoraRekuperacni::VytvorFunkciTepelnehoZisku()
+{
+    for (const bool Letni : {false, true}) {
+        TKrivka &Funkce = Letni ? *FunkceTepelnyZiskLetni : *FunkceTepelnyZiskZimni;
+        Funkce.SmazVsechnyBody();
+        const auto Body = DejBodyKrivky(Letni);
+        if (!Body.empty())
+            Funkce.PridejBod(0, 0);
+        for (const auto &[Prutok, Proudy] : Body)
+            Funkce.PridejBod(Prutok, std::abs(1.2 * Prutok / 3600 * FunkceUcinnostRekuperace->DejY(Prutok) /
+                                              100 * (Proudy.B.Stav.Teplota - Proudy.A.Stav.Teplota)));
+    }
+}
+
+// --- Noise
+
+bool TKomoraRekuperacni::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMistoVstupu)
+{
+    constexpr int JeZdroj = 3;
+    const TJednoPropojeni *Vstup = DejPropojku(AMistoVstupu);
+    if (!Vstup || Vstup->VzduchVen == AHluk.Vytlak || PriznakHluk == JeZdroj)
+        return false;
+
+    THlukVzduchu Dalsi = AHluk;
+    bool Zmena = false;
+    for (const bool Letni : {false, true}) {
+        TPracovniBod &Provoz = *DejPracovniBod(AHluk.Privod, Letni);
+        THluk &Hluk = Letni ? Dalsi.Letni : Dalsi.Zimni;
+        Hluk = MaximumHluku(Provoz.AkustickyVykon, RozdilHluku(Hluk, Tlumeni));
+        Zmena = Zmena || !JsouHlukyStejne(Provoz.AkustickyVykon, Hluk);
+        Provoz.AkustickyVykon = Hluk;
+        Provoz.AkustickyVykonLwA = DejHladinuA(Hluk);
+    }
+    if (!Zmena)
+        return false;
+
+    PriznakHluk = AHluk.Vytlak ? 2 : 1;
+    for (const TMistoPripojeni Misto : MistaPripojeni)
+        if (TKomora *Soused = DejSousedniKomoru(Misto); Soused && DejPropojku(Misto)->Privod == AHluk.Privod)
+            Soused->NastavHlukVKomore(Dalsi, DejMistoPripojeniSouseda(Misto));
+    return true;
+}
+
+// --- Texts
+
+QString TKomoraRekuperacni::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
+                                       const QString &ALangVersionID) const
+{
+    if (AFieldName != "PARAMETRY")
+        return TKomora::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+    return QString("%1 / %2 %3, %4% %5 %6")
+        .arg(RealToText(ZimniProvoz->PrutokVzduchu, 0), RealToText(ZimniProvozOdvod->PrutokVzduchu, 0),
+             GetLangText("TextM3H_m", "m³/h", ALangVersionID),
+             RealToText(ZimniProvozRekuperace->UcinnostRekuperace, 0),
+             RealToText(ZimniProvozRekuperace->TepelnyZisk, 1),
+             GetLangText("TextKW_m", "kW", ALangVersionID));
+}

@@ -1,0 +1,145 @@
+#pragma once
+
+#include "Komory.h"
+#include "Krivky.h"
+#include "qrv_UserChoice.h"
+#include "VymenikyRekuperace.h"
+
+// The openings of both paths of the air.
+struct TPolohyCest {
+    TMistoPripojeni PolohaVstupuVzduchuPrivod = _stL;
+    TMistoPripojeni PolohaVystupuVzduchuPrivod = _stPH;
+    TMistoPripojeni PolohaVstupuVzduchuOdvod = _stP;
+    TMistoPripojeni PolohaVystupuVzduchuOdvod = _stLD;
+
+    TMistoPripojeni Dej(bool APrivod, bool AVystup) const
+    {
+        return APrivod ? (AVystup ? PolohaVystupuVzduchuPrivod : PolohaVstupuVzduchuPrivod)
+                       : (AVystup ? PolohaVystupuVzduchuOdvod : PolohaVstupuVzduchuOdvod);
+    }
+    void Nastav(bool APrivod, bool AVystup, TMistoPripojeni AMisto)
+    {
+        (APrivod ? (AVystup ? PolohaVystupuVzduchuPrivod : PolohaVstupuVzduchuPrivod)
+                 : (AVystup ? PolohaVystupuVzduchuOdvod : PolohaVstupuVzduchuOdvod)) = AMisto;
+    }
+    bool operator==(const TPolohyCest &) const = default;
+};
+
+struct TKomoraRekuperacniHodnoty : TPolohyCest {
+    // --- Not stored: what adding and editing remember
+
+    TPolohyCest PuvodniPolohy;
+    // At which opening the neighbour stands: 0 and 1 inlet and outlet of the supply air, 2 and 3 of the
+    // exhaust air, 255 at none
+    int TypMistaPripojeniKSousedovi = 255;
+    // What the user has entered, by branch and season. The unit gets it when the edit is done.
+    struct TZadanyVstup {
+        std::optional<double> Teplota;
+        std::optional<double> Vlhkost;
+    };
+    std::array<std::array<TZadanyVstup, 2>, 2> ZadaneVstupy;
+};
+
+// Heat recovery: supply and exhaust air pass through one chamber, each on a path of its own. The working
+// points that every chamber has are those of the supply air.
+class TKomoraRekuperacni : public Tqrv_WithValues<TKomora, TKomoraRekuperacniHodnoty> {
+public:
+    using Tqrv_WithValues::Tqrv_WithValues;
+
+    void InitData() override;
+    void Assign(const Tqrv_Persistent *ASource) override;
+    bool Load(TReader &R) override;
+    bool Save(TWriter &W) const override;
+
+    // --- Life
+
+    void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
+    TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
+                                       bool ASpocitatPracovniBod) override;
+    TVysledekUpravy NastavPoPridani(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
+    TVysledekUpravy NastavPredEditaci() override;
+    TVysledekUpravy NastavPoEditaci() override; // the branches follow the openings
+
+    // --- Both paths
+
+    bool JeVObouVetvich() const override { return true; }
+    TMistoPripojeni DejVystupPrivodu() const override { return PolohaVystupuVzduchuPrivod; }
+    // The other end of the path that has one end there.
+    virtual TMistoPripojeni OdpovidajiciPropojka(TMistoPripojeni /*AMisto*/) const { return _stP; }
+    void ZmenSmerPrivodu() { ZmenSmerCesty(/*APrivod=*/true); }
+    void ZmenSmerOdvodu() { ZmenSmerCesty(/*APrivod=*/false); }
+    void NastavPoZmeneSmeruVzduchu() override;
+    void ZrcadloveOtoc(int AOsa) override;
+
+    void NastavPokracovani() override;
+    void NastavParametryPropojek() override {} // each has a branch and a place of its own
+    virtual void NastavPolohyPropojek();       // places the openings on their faces
+    // 0 when each opening has a face of its own, 1 when two share one.
+    virtual int DejTvarKomory() const { return 1; }
+    TMistoPripojeni DejSousedniPropojku(TMistoPripojeni AMisto, int AOsa, bool ADopredu) const override;
+    TMistoPripojeni DejZrcadlovouPropojku(int AOsa, TMistoPripojeni AMisto) const override;
+
+    // --- Air
+
+    TPracovniBod *DejPracovniBod(bool APrivod, bool ALetni) const override;
+    const TPracovniBodRekuperator *DejPracovniBodRekuperace(bool ALetni) const override
+    {
+        return (ALetni ? LetniProvozRekuperace : ZimniProvozRekuperace).get();
+    }
+    // By the user. Once the chamber is in the unit, they are those of the whole unit.
+    void NastavVstupniTeplotu(bool APrivod, bool ALetni, double ATeplota);
+    void NastavVstupniVlhkost(bool APrivod, bool ALetni, double AVlhkost);
+
+    void SpoctiPracovniBod() override;
+    void SpoctiTlakovouZtratu() override;
+    bool NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMistoVstupu) override;
+
+    QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
+                       const QString &ALangVersionID = {}) const override;
+
+    std::unique_ptr<Tqrv_UserChoice> PolohaVertikalni; // the paths lie above each other, not side by side
+    std::unique_ptr<TPracovniBod> ZimniProvozOdvod;
+    std::unique_ptr<TPracovniBod> LetniProvozOdvod;
+    std::unique_ptr<TPracovniBodRekuperator> ZimniProvozRekuperace;
+    std::unique_ptr<TPracovniBodRekuperator> LetniProvozRekuperace;
+    // Over the flow of supply air, m³/h
+    std::unique_ptr<TKrivka> FunkceUcinnostRekuperace; // %
+    std::unique_ptr<TKrivka> FunkceTepelnyZiskZimni;   // kW
+    std::unique_ptr<TKrivka> FunkceTepelnyZiskLetni;
+
+protected:
+    // --- The calculation. Here it uses coefficients of the catalogue; kinds with a calculator replace all
+    // three.
+
+    virtual void SpoctiRekuperaci(bool ALetni);
+    virtual void VytvorFunkciUcinnostiRekuperace();
+    virtual void VytvorFunkciTepelnehoZisku();
+
+    TProudyRekuperace DejProudy(bool ALetni, bool APozadovane = false) const; // at the required flows
+    void NastavVysledek(bool ALetni, const TVysledekRekuperace &AVysledek);   // all but the pressure losses
+    // At the required flows, by which fans are chosen, they are calculated apart where these differ.
+    void NastavTlakoveZtraty(bool ALetni, const TVysledekRekuperace &AVysledek,
+                             const std::function<TVysledekRekuperace(const TProudyRekuperace &)> &ASpocti);
+
+    // Flows round the working point, with both streams in their present ratio; none without both.
+    struct TBodKrivky {
+        double Prutok; // of supply air
+        TProudyRekuperace Proudy;
+    };
+    std::vector<TBodKrivky> DejBodyKrivky(bool ALetni) const;
+
+    virtual void NastavPoZmeneCest() {} // the user has changed the openings
+
+    // A path that begins there, and one that ends there
+    void NastavCestuOd(bool APrivod, TMistoPripojeni AVstup);
+    void NastavCestuDo(bool APrivod, TMistoPripojeni AVystup);
+
+private:
+    void PrevezmiPrutoky();
+    void ZmenSmerCesty(bool APrivod);
+    void PresunSousedy();
+    void ZapisZadaneVstupy();
+    void SmesejVzduch(bool ALetni);
+};
+
+int DejMistoVNakresu(TMistoPripojeni AMisto); // how the element library counts the openings; 0 for others

@@ -1,0 +1,312 @@
+#include "KomoryVymeniky.h"
+
+#include "Cursor.h"
+#include "Datafile.h"
+#include "Kontext.h"
+#include "qrv_CAD_Elements.h"
+#include "qrv_LangVersions.h"
+#include "qrv_StringBaseUtils.h"
+#include "Rady.h"
+#include "VymenikyLeelCoils_Utils.h"
+
+// --- Type and medium
+
+void TKomoraVymeniku::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    Tqrv_WithValues::Zaloz(ASousedniKomora, AMistoSouseda);
+    NastavMedium(DejMedia().GetRowIDs().value(0));
+}
+
+void TKomoraVymeniku::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
+{
+    Tqrv_WithValues::NastavPozadovaneParametry(AParametry);
+    AParametry.PozadovanyPocetRad = PocetRad;
+    AParametry.PozadovanyVyrobce = VyrobceElementuID;
+}
+
+void TKomoraVymeniku::NastavParametry()
+{
+    Tqrv_WithValues::NastavParametry();
+    PocetRad = DataElementu->GetValueInteger(TypID, "POCET_RAD");
+    KodVymeniku = DataElementu->GetValue(TypID, "KOD_VYMENIKU");
+    MediumPolohaPripojky = StranaObsluhy;
+    NastavMediumIndexDLL();
+}
+
+void TKomoraVymeniku::NastavMedium(const QString &AMediumID)
+{
+    MediumID = AMediumID;
+    MediumNazev = DejMedia().GetValue(MediumID, "NAZEV");
+    NastavMediumIndexDLL();
+}
+
+void TKomoraVymeniku::NastavMediumIndexDLL()
+{
+    MediumIndexDLL =
+        DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
+}
+
+void TKomoraVymeniku::NastavPoPresunuNaJinouStranu()
+{
+    Tqrv_WithValues::NastavPoPresunuNaJinouStranu();
+    MediumPolohaPripojky = StranaObsluhy;
+}
+
+// --- Calculation
+
+TUlohaVymeniku TKomoraVymeniku::DejUlohu() const
+{
+    return {.Vyrobce = VyrobceElementuID,
+            .KodVymeniku = KodVymeniku,
+            .PrutokVzduchu = DejProvoz().PrutokVzduchu,
+            .Vstup = DejProvoz().DejVstup(),
+            .Medium = {.ID = MediumID, .IndexDLL = MediumIndexDLL}};
+}
+
+void TKomoraVymeniku::SpoctiPracovniBod()
+{
+    if (VlastniVypocet)
+        return;
+    MaximalniVykon = 0;
+    Tqrv_WithValues::SpoctiPracovniBod();
+    THourglass Kurzor;
+    const TVykonVymeniku Plny = SpoctiVymenik(DejUlohu());
+    TPracovniBod &Provoz = DejProvoz();
+    MaximalniVykon = Plny.Vykon;
+    KrajniVystupniTeplota = Plny.Vystup.Teplota;
+    VypocetVysledek = Plny.Vysledek;
+    if (MaximalniVykon > 0)
+        DopoctiPozadavek(Plny);
+    else if (ZadanPozadovanyVykon)
+        PozadovanaVystupniTeplota = Provoz.VstupniTeplota;
+    else
+        PozadovanyVykon = 0;
+    NastavSkutecnyVykon();
+    const TVykonVymeniku Castecny = SpoctiMedium(Plny);
+
+    const bool JeLeel = VyrobceElementuID == vvLeelCoils;
+    SpoctiVystupniVlhkost(JeLeel ? Plny : Castecny);
+    if (JeLeel && MaximalniVykon > 0) // otherwise that of the catalogue
+        Provoz.TlakovaZtrata = Ohriva() ? Castecny.TlakovaZtrata : Plny.TlakovaZtrata;
+    (Ohriva() ? LetniProvoz : ZimniProvoz)->TlakovaZtrata = Provoz.TlakovaZtrata;
+    VymenikVyhovuje = VyhovujePracovniBod(Plny);
+}
+
+void TKomoraVymeniku::DopoctiPozadavek(const TVykonVymeniku &APlny)
+{
+    const double Vstup = DejProvoz().VstupniTeplota;
+    const double Rozdil = APlny.Vystup.Teplota - Vstup;
+    if (ZadanPozadovanyVykon)
+        PozadovanaVystupniTeplota = Vstup + PozadovanyVykon / APlny.Vykon * Rozdil;
+    else
+        PozadovanyVykon = (PozadovanaVystupniTeplota - Vstup) / Rozdil * APlny.Vykon;
+}
+
+// A cooler changes the air straight towards the state behind the coil.
+void TKomoraVymeniku::SpoctiVystupniVlhkost(const TVykonVymeniku &AVymenik)
+{
+    TPracovniBod &Provoz = DejProvoz();
+    const double Vystup = Provoz.VystupniTeplota;
+    if (SkutecnyVykon > 0)
+        Provoz.VystupniVlhkost =
+            (Ohriva() ? RelativniVlhkostPoOhrevu(Provoz.DejVstup(), Vystup)
+                      : RelativniVlhkostPoChlazeni({Provoz.DejVstup(), AVymenik.Vystup, Vystup}))
+                .Hodnota;
+    const TZmenaStavu Zmena = {Provoz.DejVstup(), Provoz.DejVystup()};
+    Odvlhceni = SnizeniAbsolutniVlhkosti(Zmena).Hodnota * 1000;
+    KondenzaceVody = MnozstviKondenzatu(Provoz.PrutokVzduchu, Zmena);
+}
+
+bool TKomoraVymeniku::VyhovujePracovniBod(const TVykonVymeniku &AVykon) const
+{
+    if (AVykon.Vykon <= 0)
+        return false;
+    if (ZadanPozadovanyVykon)
+        return JeDost(AVykon.Vykon, PozadovanyVykon);
+    return Ohriva() ? JeDost(AVykon.Vystup.Teplota, PozadovanaVystupniTeplota)
+                    : JeDost(PozadovanaVystupniTeplota, AVykon.Vystup.Teplota);
+}
+
+// Only LEEL's calculator is fast enough to try them all.
+void TKomoraVymeniku::NastavOptimalniVymenik()
+{
+    if (VlastniVypocet || VyrobceElementuID != vvLeelCoils)
+        return;
+    THourglass Kurzor;
+    TUlohaVymeniku Uloha = DejUlohu();
+    VyberVymenik([&](const QString &AID) {
+        Uloha.KodVymeniku = DataElementu->GetValue(AID, "KOD_VYMENIKU");
+        const TVykonVymeniku Vykon = SpoctiVymenik(Uloha);
+        return TNabidka{Vykon.Vykon, VyhovujePracovniBod(Vykon)};
+    });
+}
+
+// --- Texts and drawing
+
+QString TKomoraVymeniku::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
+                                    const QString &ALangVersionID) const
+{
+    if (AFieldName != "PARAMETRY")
+        return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+    return QString("%1 %2, %3 %4, %5")
+        .arg(RealToText(ZimniProvoz->PrutokVzduchu, 0), GetLangText("TextM3H_m", "m³/h", ALangVersionID),
+             RealToText(SkutecnyVykon, 1), GetLangText("TextKW_m", "kW", ALangVersionID), DejTextMedia());
+}
+
+QString TKomoraVymeniku::DejTextVysledekVypoctu() const
+{
+    const QString Chyba =
+        VypocetVysledek == LeelNeplatnyKod
+            ? "code not valid"
+            : QString("%1 - %2").arg(VypocetVysledek).arg(DejHodnotuLeelCoils(VypocetVysledek));
+    return "Code:" + KodVymeniku + "\rErr: " + Chyba;
+}
+
+std::unique_ptr<TElementSceny> TKomoraVymeniku::DejNakres() const
+{
+    auto Prvek = Tqrv_WithValues::DejNakres();
+    if (!Prvek)
+        return nullptr;
+    Prvek->NastavParametrR("STRANA_PRIPOJKY_MEDIA", DejStranuMista(MediumPolohaPripojky) + 1);
+    if (!Ohriva())
+        Prvek->NastavParametrB("CHLADIC_ELIMINATOR", DejRaduJednotky() == _radaGURAN);
+    return Prvek;
+}
+
+void TKomoraVymeniku::NastavVytlakNahoru(bool ANahoru)
+{
+    const auto DejNaPotrubi = [this](TMistoPripojeni AMisto) {
+        const TJednoPropojeni *Propojka = DejPropojku(AMisto);
+        return Propojka && Propojka->PripojeniNaPotrubi;
+    };
+    const auto NastavNaPotrubi = [this](TMistoPripojeni AMisto, bool ANaPotrubi) {
+        if (TJednoPropojeni *Propojka = DejPropojku(AMisto))
+            Propojka->PripojeniNaPotrubi = ANaPotrubi;
+    };
+    const bool Vstup = DejNaPotrubi(PolohaVstupuVzduchu);
+    const bool Vystup = DejNaPotrubi(PolohaVystupuVzduchu);
+    if (DejOsuMista(PolohaVstupuVzduchu) == _osaZ)
+        PolohaVstupuVzduchu = DejProtilehlouPropojku(PolohaVystupuVzduchu);
+    PolohaVystupuVzduchu = ANahoru ? _stH : DejProtilehlouPropojku(PolohaVstupuVzduchu);
+    NastavPokracovani();
+    NastavNaPotrubi(PolohaVstupuVzduchu, Vstup);
+    NastavNaPotrubi(PolohaVystupuVzduchu, Vystup);
+    UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+}
+
+// --- Water
+
+const TTabulkaHodnot &TKomoraVodnihoVymeniku::DejMedia() const
+{
+    return *Kontext().MediaVody;
+}
+
+void TKomoraVodnihoVymeniku::NastavParametry()
+{
+    Tqrv_WithValues::NastavParametry();
+    MediumPripojkaPrumer = DataElementu->GetValueFloat(TypID, "MEDIUM_PRIPOJKA_PRUMER");
+}
+
+void TKomoraVodnihoVymeniku::NastavMedium(const QString &AMediumID)
+{
+    Tqrv_WithValues::NastavMedium(AMediumID);
+    MediumKoncentraceMin = DejMedia().GetValueFloat(MediumID, "KONCENTRACE_MIN");
+    MediumKoncentraceMax = DejMedia().GetValueFloat(MediumID, "KONCENTRACE_MAX");
+    MediumKoncentrace = std::clamp(MediumKoncentrace, MediumKoncentraceMin, MediumKoncentraceMax);
+}
+
+TUlohaVymeniku TKomoraVodnihoVymeniku::DejUlohu() const
+{
+    TUlohaVymeniku Uloha = Tqrv_WithValues::DejUlohu();
+    Uloha.Druh = Ohriva() ? TDruhVymeniku::Ohrivac : TDruhVymeniku::Chladic;
+    Uloha.Medium.Koncentrace = MediumKoncentrace;
+    Uloha.Medium.VstupniTeplota = MediumVstupniTeplota;
+    Uloha.Medium.VystupniTeplota = MediumVystupniTeplota;
+    Uloha.Medium.ZadanPrutok = !MediumZadanaVystupniTeplota;
+    Uloha.Medium.Prutok = MediumPrutok;
+    return Uloha;
+}
+
+TVykonVymeniku TKomoraVodnihoVymeniku::SpoctiMedium(const TVykonVymeniku &APlny)
+{
+    const double Podil = APlny.Vykon > 0 ? SkutecnyVykon / APlny.Vykon : 0;
+    TVykonVymeniku Castecny = APlny;
+    MediumTlakovaZtrata = APlny.MediumTlakovaZtrata;
+    if (!MediumZadanaVystupniTeplota) {
+        MediumVystupniTeplota = std::lerp(MediumVstupniTeplota, APlny.MediumVystupniTeplota, Podil);
+    } else {
+        MediumPrutok = Podil * APlny.MediumPrutok;
+        if (Podil < 1) {
+            TUlohaVymeniku Uloha = DejUlohu();
+            Uloha.Medium.ZadanPrutok = true;
+            const TVykonVymeniku Vykon = SpoctiVymenik(Uloha);
+            MediumTlakovaZtrata = Vykon.MediumTlakovaZtrata;
+            if (Vykon.Vykon > 0)
+                Castecny = Vykon;
+        }
+    }
+    MediumPrutokKg_S =
+        MediumPrutok / 1000 / 3600 * HustotaVody((MediumVstupniTeplota + MediumVystupniTeplota) / 2);
+    return Castecny;
+}
+
+QString TKomoraVodnihoVymeniku::DejTextMedia() const
+{
+    return QString("%1 %2/%3 %4")
+        .arg(GetLangText("TextVoda_m", "voda"), RealToText(MediumVstupniTeplota, 0),
+             RealToText(MediumVystupniTeplota, 0), GetLangText("TextstC", "°C"));
+}
+
+std::unique_ptr<TElementSceny> TKomoraVodnihoVymeniku::DejNakres() const
+{
+    auto Prvek = Tqrv_WithValues::DejNakres();
+    if (!Prvek)
+        return nullptr;
+    Prvek->NastavParametrR("PRIPOJKA_MEDIA_PRUMER", MediumPripojkaPrumer);
+    Prvek->NastavParametrR("PRIPOJKA_MEDIA_2_PRUMER", MediumPripojkaPrumer);
+    Prvek->NastavParametrS("PRIPOJKA_MEDIA_TEXT",
+                           RealToText(MediumPripojkaPrumer, 0) + GetSecondaryLangText("TextMM_m", "mm"));
+    return Prvek;
+}
+
+// --- The dialog
+
+void TKomoraVodnihoVymeniku::NastavKoncentraci(double AKoncentrace)
+{
+    MediumKoncentrace = std::clamp(AKoncentrace, MediumKoncentraceMin, MediumKoncentraceMax);
+    Prepocitej();
+}
+
+void TKomoraVodnihoVymeniku::NastavVstupniTeplotuMedia(double ATeplota)
+{
+    const TMezeVodnihoVymeniku &Meze = DejMeze();
+    const double Vstup = std::clamp(ATeplota, Meze.Teplota_Vstup_Voda_Min, Meze.Teplota_Vstup_Voda_Max);
+    MediumVstupniTeplota = Vstup;
+    MediumVystupniTeplota = Ohriva() ? std::min(MediumVystupniTeplota, Vstup - Meze.TepelnySpad_Voda_Min)
+                                     : std::max(MediumVystupniTeplota, Vstup + Meze.TepelnySpad_Voda_Min);
+    Prepocitej();
+}
+
+void TKomoraVodnihoVymeniku::NastavVystupniTeplotuMedia(double ATeplota)
+{
+    const TMezeVodnihoVymeniku &Meze = DejMeze();
+    const double Vystup = std::clamp(ATeplota, Meze.Teplota_Vystup_Voda_Min, Meze.Teplota_Vystup_Voda_Max);
+    MediumVystupniTeplota = Vystup;
+    MediumVstupniTeplota = Ohriva() ? std::max(MediumVstupniTeplota, Vystup + Meze.TepelnySpad_Voda_Min)
+                                    : std::min(MediumVstupniTeplota, Vystup - Meze.TepelnySpad_Voda_Min);
+    MediumZadanaVystupniTeplota = true;
+    Prepocitej();
+}
+
+void TKomoraVodnihoVymeniku::NastavPrutokMedia(double APrutok)
+{
+    MediumPrutok = std::max(APrutok, 0.0);
+    MediumZadanaVystupniTeplota = false;
+    Prepocitej();
+}
+
+void TKomoraVodnihoVymeniku::NastavVlastniVypocet(bool AVlastni)
+{
+    VlastniVypocet = AVlastni;
+    SpoctiPracovniBod();
+}

@@ -1,0 +1,231 @@
+#include "VypocetVymeniku.h"
+
+#include "LeelCoilObject.h"
+#include "LeelCoilsWrapper.h"
+#include "qrv_StringBaseUtils.h"
+#include "VymenikyLeelCoils_Utils.h"
+#include "VymenikyTCHKL.h"
+
+// The air flows, and the medium is warmer than the air that it heats, or colder than the one that it cools.
+static bool MuzePusobit(const TUlohaVymeniku &U)
+{
+    const double Rozdil = U.Medium.VstupniTeplota - U.Vstup.Teplota;
+    return U.PrutokVzduchu > 0 && (U.Druh == TDruhVymeniku::Ohrivac ? Rozdil > 0 : Rozdil < 0) &&
+           !(U.Medium.ZadanPrutok && U.Medium.Prutok <= 0);
+}
+
+// --- LEEL
+
+// Where the calculator finds no solution, it may find one for another air flow. Returns its error.
+static int ZkousejPrutoky(const std::vector<double> &AKoeficienty,
+                          const std::function<int(double AKoeficient)> &AZeptej)
+{
+    constexpr int PocetPokusu = 11;
+    int Chyba = 0;
+    for (size_t I = 0; I < PocetPokusu; ++I) {
+        Chyba = AZeptej(AKoeficienty[std::min(I, AKoeficienty.size() - 1)]);
+        if (Chyba != 313 && Chyba != 316)
+            break;
+    }
+    return Chyba;
+}
+
+static int Zeptej(TLeelCoil &AVymenik, TVykonVymeniku &O)
+{
+    QString Odpoved;
+    int Chyba = 0;
+    if (!TLeelCoilsWrapper::Calculate(AVymenik.GetAsJSON(), Odpoved, Chyba))
+        return Chyba;
+    AVymenik.SetAsJSON(Odpoved);
+    O.Vykon = TextToReal(AVymenik.OUT_91);
+    O.Vystup = {TextToReal(AVymenik.OUT_05), TRelativniVlhkost(TextToReal(AVymenik.OUT_08))};
+    O.TlakovaZtrata = TextToReal(AVymenik.OUT_230);
+    return 0;
+}
+
+static void NastavVzduch(TLeelCoil &AVymenik, const TUlohaVymeniku &U, double APrutok)
+{
+    AVymenik.PARAM4 = true;
+    AVymenik.PARAM36 = U.Vstup.Teplota;
+    AVymenik.PARAM39 = U.Vstup.RelativniVlhkost.Hodnota;
+    AVymenik.PARAM54 = APrutok;
+    AVymenik.PARAM99 = 0;
+    AVymenik.PARAM87 = 0;
+}
+
+static int ZeptejNaVodni(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konstrukce &AKonstrukce,
+                         double AKoeficient, TVykonVymeniku &O)
+{
+    static const QStringList Media = {"WATER", "ETYLEN", "PROPYLEN"};
+    const bool Ohriva = U.Druh == TDruhVymeniku::Ohrivac;
+    TLeelCoilFluid V;
+    NastavKonstrukciLeelCoil(V, AKonstrukce);
+    V.PARAM3 = 1;
+    V.PARAM49 = 7;
+    V.PARAM52 = 0;
+    NastavVzduch(V, U, Ohriva ? U.PrutokVzduchu * AKoeficient : U.PrutokVzduchu / AKoeficient);
+    V.PARAM43 = int(Media.indexOf(U.Medium.ID)) + 1;
+    if (V.PARAM43 > 1)
+        V.PARAM59 = int(std::nearbyint(U.Medium.Koncentrace));
+    V.PARAM40 = U.Medium.VstupniTeplota;
+    if (U.Medium.ZadanPrutok)
+        V.PARAM55 = U.Medium.Prutok / 1000 / AKoeficient;
+    else
+        V.PARAM45 = U.Medium.VystupniTeplota;
+    if (Ohriva)
+        V.PARAM95 = 40;
+    else
+        V.OP_08 = 2;
+
+    if (const int Chyba = Zeptej(V, O))
+        return Chyba;
+    O.MediumTlakovaZtrata = TextToReal(V.OUT_21);
+    if (U.Medium.ZadanPrutok)
+        O.MediumVystupniTeplota = TextToReal(V.OUT_16);
+    else
+        O.MediumPrutok = TextToReal(V.OUT_17) * 1000;
+    return 0;
+}
+
+static int ZeptejNaVyparnik(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konstrukce &AKonstrukce,
+                            double AKoeficient, TVykonVymeniku &O)
+{
+    TLeelCoilEvaporator V;
+    NastavKonstrukciLeelCoil(V, AKonstrukce);
+    V.PARAM3 = 3;
+    V.PARAM9 = LeelNepouzito;
+    V.PARAM57 = LeelNepouzito;
+    V.OP_55 = U.PocetOkruhu;
+    V.PARAM49 = 1;
+    V.PARAM50 = LeelNepouzito;
+    V.PARAM51 = LeelNepouzito;
+    V.PARAM52 = LeelNepouzito;
+    NastavVzduch(V, U, U.PrutokVzduchu / AKoeficient);
+    V.PARAM69 = U.Medium.ID.mid(1); // R407C is 407C there
+    V.PARAM85 = U.Medium.VstupniTeplota;
+    V.PARAM66 = 5;
+    V.PARAM68 = 50;
+    V.OP_68 = LeelNepouzito;
+    V.PARAM82 = 3;
+    V.PARAM19 = 31;
+    V.PARAM95 = 42;
+    V.OP_08 = 2;
+    V.OP_67 = 1;
+    V.OP_66 = 1;
+    const int Chyba = Zeptej(V, O);
+    UlozLadiciVypisLeelCoils("cd", DejTextVlastnostiObjektu(V, "\t", "\r"));
+    return Chyba;
+}
+
+static int ZkontrolujUlohu(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konstrukce &K)
+{
+    constexpr int BezPrutoku = 14;
+    if (U.PrutokVzduchu <= 0)
+        return BezPrutoku;
+    const bool JeKod = K.KodPlatny && K.PocetTrubekVRade > 0 && K.PocetRadTrubek > 0 && K.PocetCest > 0;
+    const bool JeMedium =
+        U.Druh == TDruhVymeniku::Vyparnik || (U.Medium.IndexDLL >= 0 && U.Medium.IndexDLL <= 2);
+    return JeKod && JeMedium ? 0 : LeelNeplatnyKod;
+}
+
+static void SpoctiLeelCoils(const TUlohaVymeniku &U, TVykonVymeniku &O)
+{
+    static const std::vector<double> Vodni = {1, 1.1, 0.9, 1.2, 0.8, 0.65, 0.5, 0.33, 0.2, 0.1};
+    static const std::vector<double> Vyparnik = {1, 1.1, 0.9, 1.2, 0.8};
+    const TVymenikyLeelCoils_Konstrukce K = RozlozKodLeelCoils(U.KodVymeniku);
+    O.Vysledek = ZkontrolujUlohu(U, K);
+    if (O.Vysledek != 0 || !MuzePusobit(U))
+        return;
+    const bool JeVyparnik = U.Druh == TDruhVymeniku::Vyparnik;
+    O.Vysledek = ZkousejPrutoky(JeVyparnik ? Vyparnik : Vodni, [&](double AKoeficient) {
+        return (JeVyparnik ? ZeptejNaVyparnik : ZeptejNaVodni)(U, K, AKoeficient, O);
+    });
+}
+
+// --- Techniklima
+
+static TVypocetTCHKL VytvorVypocet(const TUlohaVymeniku &U)
+{
+    TVypocetTCHKL V = InitVypocetTCHKL(int(U.Druh), U.KodVymeniku);
+    V.airFlowRate = U.PrutokVzduchu / 3600;
+    V.airInletTemperature = U.Vstup.Teplota;
+    V.airInletHumidity = U.Vstup.RelativniVlhkost.Hodnota / 100;
+    V.fluid = U.Medium.IndexDLL;
+    if (U.Druh == TDruhVymeniku::Vyparnik) {
+        V.tEvaporationOrCondensation = U.Medium.VstupniTeplota;
+        V.fluidSuperheating = 5;
+        V.fluidSubcooling = 3;
+        V.tCondensation = 50;
+        return V;
+    }
+    V.fluidSpecification = U.Medium.IndexDLL != 0 ? U.Medium.Koncentrace : 0;
+    V.fluidInletTemperature = U.Medium.VstupniTeplota;
+    if (U.Medium.ZadanPrutok)
+        V.fluidFlowRate = U.Medium.Prutok / 3600 / 1000;
+    else
+        V.fluidOutletTemperature = U.Medium.VystupniTeplota;
+    return V;
+}
+
+static void SpoctiTechniklima(const TUlohaVymeniku &U, TVykonVymeniku &O)
+{
+    TVypocetTCHKL V = VytvorVypocet(U);
+    if (!MuzePusobit(U) || !SpoctiVymenikTCHKL(V))
+        return;
+    O.Vykon = V._nominalCapacity / 1000;
+    O.Vystup = {V._airOutletTemperature,
+                TRelativniVlhkost(std::clamp(V._airOutletHumidity * 100, 0.0, 100.0))};
+    O.MediumTlakovaZtrata = V._fluidPressureDrop / 1000;
+    if (U.Medium.ZadanPrutok)
+        O.MediumVystupniTeplota = V._fluidOutletTemperature;
+    else
+        O.MediumPrutok = V._fluidFlowRate * 3600 * 1000;
+}
+
+std::optional<double> SpoctiPotrebnyVykon(const TUlohaVymeniku &AUloha, double AVystupniTeplota)
+{
+    TVypocetTCHKL V = VytvorVypocet(AUloha);
+    V.airOutletTemperature = AVystupniTeplota;
+    V.nRows = 0;
+    return SpoctiVymenikTCHKL(V) ? std::optional(V._nominalCapacity / 1000) : std::nullopt;
+}
+
+std::optional<double> SpoctiTeplotuPriVykonu(const TUlohaVymeniku &AUloha, double AVykon)
+{
+    TVypocetTCHKL V = VytvorVypocet(AUloha);
+    V.capacity = AVykon * 1000;
+    V.nRows = 0;
+    return SpoctiVymenikTCHKL(V) ? std::optional(V._airOutletTemperature) : std::nullopt;
+}
+
+// --- Either
+
+// A heater makes the air warmer, a cooler colder.
+static bool JePlatny(const TVykonVymeniku &AVykon, const TUlohaVymeniku &U)
+{
+    const double Rozdil = AVykon.Vystup.Teplota - U.Vstup.Teplota;
+    return AVykon.Vykon > 0 && std::isfinite(AVykon.Vykon) &&
+           (U.Druh == TDruhVymeniku::Ohrivac ? Rozdil > 0 : Rozdil < 0);
+}
+
+TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha)
+{
+    const TMediumVymeniku &M = AUloha.Medium;
+    const TVykonVymeniku Zadny = {.Vystup = AUloha.Vstup,
+                                  .MediumVystupniTeplota =
+                                      M.ZadanPrutok ? M.VstupniTeplota : M.VystupniTeplota,
+                                  .MediumPrutok = M.ZadanPrutok ? M.Prutok : 0};
+    TVykonVymeniku Vykon = Zadny;
+    if (AUloha.KodVymeniku.isEmpty())
+        return Zadny;
+    if (AUloha.Vyrobce == vvLeelCoils)
+        SpoctiLeelCoils(AUloha, Vykon);
+    else if (AUloha.Vyrobce == vvTechniklima)
+        SpoctiTechniklima(AUloha, Vykon);
+    if (!JePlatny(Vykon, AUloha)) {
+        const int Vysledek = Vykon.Vysledek;
+        Vykon = Zadny;
+        Vykon.Vysledek = Vysledek;
+    }
+    return Vykon;
+}

@@ -1,0 +1,373 @@
+#include "Datafile.h"
+#include "Kom_003_OhrivacVodni.h"
+#include "Kom_004_ChladicVodni.h"
+#include "Kom_005_ChladicPrimyVyparnik.h"
+#include "Navrhar_S_Ceny.h"
+#include "TovarnaKomor.h"
+#include "Ulozeni.h"
+#include "Vymeniky.h"
+
+// Heaters and coolers with coils. The usual flow of GURAN 010 is 1000 m³/h; its coils have 1 to 4 rows for
+// heating, 4 to 8 for cooling.
+class KomoryVymeniky : public Vymeniky {
+protected:
+    void SetUp() override
+    {
+        Vymeniky::SetUp();
+        NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
+    }
+    // As the user chooses it, by the end of the type's ID
+    static void ZvolTyp(TKomoraVymeniku *AKomora, const QString &AKonec)
+    {
+        AKomora->ZvolTyp(AKomora->TypID.section('_', 0, 2) + '_' + AKonec);
+        ASSERT_TRUE(AKomora->TypID.endsWith(AKonec));
+        ASSERT_FALSE(AKomora->KodVymeniku.isEmpty());
+    }
+};
+
+TEST_F(KomoryVymeniky, EverySizeHasACoilThatIsEnough)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const int Velikost : DejSeznamVelikosti(Rada))
+            for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik,
+                                             _deOhrivacElektricky, _deOhrivacPlynovy}) {
+                if (Druh == _deOhrivacPlynovy && Rada == _radaDAVLA)
+                    continue;
+                NovaJednotka(Rada, Velikost, _druhZarizeniPrivod, Velikost * 100);
+                const auto *Komora = VlozVymenik<TKomoraOhrivacChladic>(Druh);
+                ASSERT_TRUE(Komora);
+                EXPECT_TRUE(Komora->VymenikVyhovuje) << qPrintable(Komora->TypID);
+                EXPECT_NEAR(Komora->DejProvoz().VystupniTeplota, 20, 1e-6) << qPrintable(Komora->TypID);
+            }
+}
+
+TEST_F(KomoryVymeniky, TheSmallestCoilThatIsEnoughIsChosen)
+{
+    const struct {
+        TDruhElementu Druh;
+        double Teplota;
+        const char *Typ;
+        bool Vyhovuje;
+    } Cases[] = {
+        {_deOhrivacVodni, 5, "OHV_GURAN_010_L1", true},
+        {_deOhrivacVodni, 20, "OHV_GURAN_010_L2", true},
+        {_deOhrivacVodni, 32, "OHV_GURAN_010_L3", true},
+        {_deOhrivacVodni, 60, "OHV_GURAN_010_L4", false},
+        {_deChladicVodni, 20, "CHV_GURAN_010_L4", true},
+        {_deChladicVodni, 13, "CHV_GURAN_010_L6", true},
+        {_deChladicVodni, 5, "CHV_GURAN_010_L8", false},
+        {_deChladicPrimyVyparnik, 20, "CHF_GURAN_010_L4", true},
+        {_deChladicPrimyVyparnik, 12, "CHF_GURAN_010_L6", true},
+    };
+    for (const auto &[Druh, Teplota, Typ, Vyhovuje] : Cases) {
+        NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
+        auto *Komora = VlozVymenik<TKomoraVymeniku>(Druh);
+        Komora->NastavVystupniTeplotu(Teplota);
+        EXPECT_EQ(Komora->TypID, Typ);
+        EXPECT_EQ(Komora->VymenikVyhovuje, Vyhovuje) << Typ;
+
+        // The capacity that goes with the temperature leads to the same coil.
+        const double Vykon = Komora->PozadovanyVykon;
+        Komora->NastavVystupniTeplotu(20);
+        Komora->NastavVykon(Vykon);
+        EXPECT_EQ(Komora->TypID, Typ);
+        EXPECT_NEAR(Komora->PozadovanaVystupniTeplota, Teplota, 0.01) << Typ;
+    }
+}
+
+// Required are 20 °C; half of that capacity brings half of the change.
+TEST_F(KomoryVymeniky, PartLoadKeepsItsShare)
+{
+    for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
+        for (const char *Typ : {"L4", "T4"}) {
+            SCOPED_TRACE(qPrintable(QString("%1 %2").arg(Druh).arg(Typ)));
+            auto *Komora = VlozVymenik<TKomoraVymeniku>(Druh);
+            ZvolTyp(Komora, Typ);
+            const TPracovniBod &Provoz = Komora->DejProvoz();
+            const double Vstup = Provoz.VstupniTeplota;
+            EXPECT_TRUE(Komora->VymenikVyhovuje);
+            EXPECT_NEAR(Provoz.VystupniTeplota, 20, 1e-6);
+            EXPECT_LT(Komora->SkutecnyVykon, Komora->MaximalniVykon);
+            EXPECT_GT(Provoz.TlakovaZtrata, 0);
+            EXPECT_GT(Provoz.TlakovaZtrataPriPozadovanemPrutoku, 0);
+            EXPECT_EQ(Komora->KondenzaceVody > 0, !Komora->Ohriva());
+            EXPECT_EQ(Komora->VypocetVysledek, 0);
+
+            const double Vykon = Komora->SkutecnyVykon;
+            Komora->NastavVykon(Vykon / 2);
+            EXPECT_EQ(Komora->SkutecnyVykon, Vykon / 2);
+            EXPECT_NEAR(Provoz.VystupniTeplota, (Vstup + 20) / 2, 1.5);
+
+            Komora->NastavVykon(1000);
+            EXPECT_FALSE(Komora->VymenikVyhovuje);
+            EXPECT_EQ(Komora->SkutecnyVykon, Komora->MaximalniVykon);
+            EXPECT_EQ(Provoz.VystupniTeplota, Komora->KrajniVystupniTeplota);
+
+            Komora->NastavVykon(0);
+            EXPECT_EQ(Provoz.VystupniTeplota, Vstup);
+            EXPECT_EQ(Provoz.VystupniVlhkost, Provoz.VstupniVlhkost);
+            EXPECT_GT(Provoz.TlakovaZtrata, 0);
+        }
+}
+
+TEST_F(KomoryVymeniky, AGivenFlowOfTheMediumStays)
+{
+    for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni})
+        for (const char *Typ : {"L4", "T4"}) {
+            SCOPED_TRACE(qPrintable(QString("%1 %2").arg(Druh).arg(Typ)));
+            auto *Komora = VlozVymenik<TKomoraVodnihoVymeniku>(Druh);
+            ZvolTyp(Komora, Typ);
+            const double Vstup = Komora->MediumVstupniTeplota;
+            const double Vystup = Komora->MediumVystupniTeplota;
+            const double Prutok = Komora->MediumPrutok;
+            // P = V * c * dt
+            EXPECT_NEAR(Komora->SkutecnyVykon, Prutok / 3600 * 4.186 * std::abs(Vstup - Vystup), 0.01);
+
+            Komora->NastavVlastniVypocet(true);
+            Komora->NastavPrutokMedia(2 * Prutok);
+            EXPECT_EQ(Komora->MediumVystupniTeplota, Vystup);
+            Komora->NastavVlastniVypocet(false);
+            EXPECT_EQ(Komora->MediumPrutok, 2 * Prutok);
+            EXPECT_NEAR(Komora->MediumVystupniTeplota, (Vstup + Vystup) / 2, 0.5);
+            EXPECT_GT(Komora->MediumTlakovaZtrata, 0);
+
+            Komora->NastavPrutokMedia(-1);
+            EXPECT_EQ(Komora->MediumPrutok, 0);
+            EXPECT_EQ(Komora->MaximalniVykon, 0);
+            EXPECT_FALSE(Komora->VymenikVyhovuje);
+
+            Komora->NastavVystupniTeplotuMedia(Vystup);
+            EXPECT_NEAR(Komora->MediumPrutok, Prutok, 0.01);
+        }
+}
+
+TEST_F(KomoryVymeniky, TheUsersOwnValuesGoOnToTheNextChamber)
+{
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    Komora->NastavVlastniVypocet(true);
+    Komora->NastavVystupniTeplotu(33);
+    Komora->NastavVykon(17);
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->SkutecnyVykon, 17);
+    EXPECT_EQ(Komora->DejPropojku(Komora->PolohaVystupuVzduchu)->TeplotaZimni, 33);
+}
+
+TEST_F(KomoryVymeniky, WithoutCalculatorsTheAirPassesUnchanged)
+{
+    UkonciLeelCoilsWrapper();
+    Kontext().REcalcPath = Kontext().LLCPath = "/nikde/";
+    for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
+        for (const char *Typ : {"L4", "T4"}) {
+            auto *Komora = VlozVymenik<TKomoraVymeniku>(Druh);
+            ZvolTyp(Komora, Typ);
+            const TPracovniBod &Provoz = Komora->DejProvoz();
+            Komora->NastavVykon(0);
+            for (int I = 0; I < 2; ++I) {
+                EXPECT_FALSE(Komora->VymenikVyhovuje);
+                EXPECT_EQ(Komora->SkutecnyVykon, 0);
+                EXPECT_EQ(Komora->KrajniVystupniTeplota, Provoz.VstupniTeplota);
+                EXPECT_EQ(Provoz.VystupniTeplota, Provoz.VstupniTeplota);
+                EXPECT_EQ(Provoz.VystupniVlhkost, Provoz.VstupniVlhkost);
+                EXPECT_EQ(Komora->KondenzaceVody, 0);
+                EXPECT_GT(Provoz.TlakovaZtrataPriPozadovanemPrutoku, 0);
+                Komora->NastavVystupniTeplotu(20);
+            }
+        }
+}
+
+// The fan is chosen by the loss at the required flow.
+TEST_F(KomoryVymeniky, ACalculatedLossHoldsForEveryFlow)
+{
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    TPracovniBod &Provoz = Komora->DejProvoz();
+    Provoz.PozadovanyPrutokVzduchu = 2000;
+    Komora->SpoctiPracovniBod();
+    EXPECT_NEAR(Provoz.TlakovaZtrataPriPozadovanemPrutoku, 4 * Provoz.TlakovaZtrata, 0.01);
+    EXPECT_EQ(Komora->LetniProvoz->TlakovaZtrata, Provoz.TlakovaZtrata);
+
+    // The reserve for condensate works on the catalogue's loss.
+    auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni, Komora);
+    const double Ztrata = Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku;
+    Chladic->TlakovaRezerva = 20;
+    Chladic->SpoctiPracovniBod();
+    EXPECT_NEAR(Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku, 1.2 * Ztrata, 0.01);
+}
+
+// The user's coil keeps its maker, and its rows where the size has such a one.
+TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
+{
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    ZvolTyp(Komora, "T3");
+    const auto ZmenVelikost = [&](int AVelikost) {
+        Komora->Velikost = AVelikost;
+        Komora->NastavPoZmeneVelikosti();
+        return Komora->TypID;
+    };
+    EXPECT_EQ(ZmenVelikost(16), "OHV_GURAN_016_T3");
+    for (const char *Typ : {"OHV_GURAN_025_T3", "OHV_GURAN_025_L3"})
+        Kontext().OhrivaceVodni->OdstranIdentifikator(Typ);
+    EXPECT_EQ(ZmenVelikost(25).left(13), "OHV_GURAN_025");
+}
+
+TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)
+{
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    const struct {
+        TMistoPripojeni Vstup, Predtim, Potom;
+        bool Otocena;
+    } Cases[] = {{_stL, _stP, _stOS, false}, {_stP, _stD, _stKS, false}, {_stL, _stKS, _stD, true},
+                 {_stL, _stH, _stH, true},   {_stKS, _stD, _stL, false}, {_stOS, _stOS, _stP, false},
+                 {_stD, _stL, _stKS, false}, {_stH, _stH, _stOS, false}};
+    for (const auto &[Vstup, Predtim, Potom, Otocena] : Cases) {
+        Jednotka->JednotkaOtocena_X90 = Otocena;
+        Komora->PolohaVstupuVzduchu = Vstup;
+        Komora->PolohaVystupuVzduchu = DejProtilehleMisto(Vstup);
+        Komora->MediumPolohaPripojky = Predtim;
+        Komora->NastavPokracovani();
+        EXPECT_EQ(Komora->MediumPolohaPripojky, Potom) << Vstup << ' ' << Predtim;
+    }
+}
+
+TEST_F(KomoryVymeniky, TheAirMayLeaveUpwards)
+{
+    NovaJednotka(_radaBRIMO, 25);
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    Komora->DejPropojku(_stP)->PripojeniNaPotrubi = true;
+    Komora->NastavVytlakNahoru(true);
+    EXPECT_FALSE(Komora->DejPropojku(_stP));
+    ASSERT_TRUE(Komora->DejPropojku(_stH));
+    EXPECT_TRUE(Komora->DejPropojku(_stH)->PripojeniNaPotrubi);
+    EXPECT_FALSE(Komora->DejPropojku(_stL)->PripojeniNaPotrubi);
+    EXPECT_FALSE(Komora->TypID.isEmpty());
+    Komora->NastavVytlakNahoru(false);
+    EXPECT_EQ(Komora->PolohaVystupuVzduchu, _stP);
+    EXPECT_TRUE(Komora->DejPropojku(_stP)->PripojeniNaPotrubi);
+}
+
+// In DAVLA it is the fan behind it.
+TEST_F(KomoryVymeniky, AHeaterIsBuiltAsOneWithTheFilterBeforeIt)
+{
+    TKomora *Filtr = Vloz(_deFiltr);
+    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni, Filtr);
+    const auto Spoj = [&](bool ASpojit) {
+        Komora->NastavPredEditaci();
+        EXPECT_TRUE(Komora->LzeZkompaktnit());
+        Komora->NastavZkompaktneniSeSousedem(ASpojit);
+        Komora->NastavPoEditaci();
+        Jednotka->ProvedVypocty();
+        ZkontrolujPripojeni();
+        return Jednotka->X2 - Jednotka->X1;
+    };
+    const double Delka = Spoj(false);
+    EXPECT_FALSE(Komora->JeKompaktVzduchove);
+    EXPECT_EQ(Spoj(true), Delka - 100);
+    EXPECT_TRUE(Komora->JeKompaktVzduchove && Filtr->JeKompaktVzduchove);
+
+    // Another coil is another block.
+    const QString Blok = Komora->KompaktVzduchoveTypID;
+    Komora->NastavVystupniTeplotu(5);
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_L1");
+    EXPECT_NE(Komora->KompaktVzduchoveTypID, Blok);
+    EXPECT_EQ(Komora->KompaktVzduchoveTypID, Filtr->KompaktVzduchoveTypID);
+    EXPECT_EQ(Spoj(false), Delka);
+}
+
+TEST_F(KomoryVymeniky, WorkThroughAllEditsOfAUnit)
+{
+    const auto Zkontroluj = [this](const char *APo) {
+        SCOPED_TRACE(APo);
+        ZkontrolujPripojeni();
+        for (const auto *Komora : Jednotka->SeznamKomor.Items<TKomora>()) {
+            const auto *Vymenik = dynamic_cast<const TKomoraOhrivacChladic *>(Komora);
+            if (!Vymenik)
+                continue;
+            EXPECT_TRUE(Vymenik->VymenikVyhovuje) << qPrintable(Vymenik->TypID);
+            EXPECT_EQ(Vymenik->Velikost, Jednotka->Velikost);
+            TListObjects Ceny;
+            Komora->ZapisDoCenovehoRozpisu(Ceny);
+            EXPECT_GT(Ceny.Count(), 0) << qPrintable(Vymenik->TypID);
+            for (const TCenaPolozka *Polozka : Ceny.Items<TCenaPolozka>())
+                EXPECT_GT(Polozka->Cena, 0) << qPrintable(Polozka->CenikID);
+        }
+    };
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
+        SCOPED_TRACE(qPrintable(DejNazevRady(Rada)));
+        NovaJednotka(Rada, 25, _druhZarizeniPrivod, 1000);
+        const int Prvni = Vloz(_deFiltr)->ID;
+        TKomora *Posledni = Jednotka->DejKomoru(Prvni);
+        for (const TDruhElementu Druh : DejSeznamDruhuKomor(*Jednotka))
+            if (Druh == _deOhrivacVodni || Druh == _deOhrivacPlynovy || Druh == _deChladicVodni ||
+                Druh == _deOhrivacElektricky || Druh == _deChladicPrimyVyparnik) {
+                Posledni = Vloz(Druh, Posledni);
+                ASSERT_TRUE(Posledni) << Druh;
+            }
+        const int PosledniID = Posledni->ID;
+        Zkontroluj("new");
+        Jednotka->ZmenSmerVzduchu(true, true);
+        Zkontroluj("reversed");
+        Jednotka->ZrcadloveOtoc();
+        Zkontroluj("mirrored");
+        EXPECT_EQ(Jednotka->PresunKomoru(Jednotka->DejKomoru(PosledniID), Jednotka->DejKomoru(Prvni), _stP),
+                  TVysledekUpravy::Hotovo);
+        Zkontroluj("moved");
+
+        ZkontrolujUlozeniJednotky();
+
+        for (const int Velikost : DejSeznamVelikosti(Rada)) {
+            Jednotka->PrepniNaVelikost(Velikost);
+            Zkontroluj("resized");
+        }
+    }
+}
+
+TEST_F(KomoryVymeniky, AreStored)
+{
+    ZkontrolujUlozeni<TKomoraOhrivacVodni>("501 5f 2b i v 5f e b 2v; 526 f; 605 b; 657 2s 3f i");
+    ZkontrolujUlozeni<TKomoraChladicVodni>("501 7f 2b 2i 5f e b 2v; 518 f; 526 f; 605 b; 659 2s 3f i; 987 s");
+    ZkontrolujUlozeni<TKomoraChladicPrimyVyparnik>(
+        "501 7f 2b 3i s f e b 2v; 518 f; 607 3s; 631 b; 649 s i; 988 s");
+}
+
+template<class T>
+static std::unique_ptr<T> NactiVerzi(const T &AKomora, int AVerze)
+{
+    const TVerzeSouboruScope Verze(AVerze);
+    TWriter W;
+    EXPECT_TRUE(AKomora.Save(W));
+    auto Nactena = Create<T>(AKomora.Owner);
+    TReader R(W.Bytes());
+    EXPECT_TRUE(Nactena->Load(R));
+    return Nactena;
+}
+
+TEST_F(KomoryVymeniky, OldFilesGetWhatTheyLack)
+{
+    auto *Ohrivac = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
+    ZvolTyp(Ohrivac, "T2");
+    Ohrivac->NastavMedium("ETYLEN");
+    for (const auto &[Verze, Medium] : {std::pair(520, "WATER"), {656, "WATER"}, {657, "ETYLEN"}}) {
+        const auto Nacteny = NactiVerzi(*Ohrivac, Verze);
+        EXPECT_EQ(Nacteny->MediumID, Medium) << Verze;
+        EXPECT_EQ(Nacteny->MediumPripojkaPrumer, Ohrivac->MediumPripojkaPrumer) << Verze;
+        EXPECT_EQ(Nacteny->VyrobceElementuID, vvTechniklima) << Verze;
+        EXPECT_GT(Nacteny->MaximalniVykon, 0) << Verze;
+    }
+
+    auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni);
+    Chladic->PocetRad = 0;
+    Chladic->NastavMedium("ETYLEN");
+    const auto Nacteny = NactiVerzi(*Chladic, 620);
+    EXPECT_EQ(Nacteny->MediumID, "WATER");
+    EXPECT_EQ(Nacteny->PocetRad, 4);
+    EXPECT_EQ(Nacteny->KodVymeniku, Chladic->KodVymeniku);
+
+    auto *Vyparnik = VlozVymenik<TKomoraChladicPrimyVyparnik>(_deChladicPrimyVyparnik);
+    Vyparnik->NastavMedium("R410A");
+    for (const auto &[Verze, Medium] : {std::pair(642, "R407C"), {645, "R410A"}, {649, "R410A"}}) {
+        const auto NactenyVyparnik = NactiVerzi(*Vyparnik, Verze);
+        EXPECT_EQ(NactenyVyparnik->MediumID, Medium) << Verze;
+        EXPECT_EQ(NactenyVyparnik->MediumPripojka2PrumerText, Vyparnik->MediumPripojka2PrumerText) << Verze;
+        EXPECT_EQ(NactenyVyparnik->KodVymeniku, Vyparnik->KodVymeniku) << Verze;
+    }
+}

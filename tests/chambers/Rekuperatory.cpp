@@ -1,0 +1,474 @@
+#include "Datafile.h"
+#include "DeskoveRekuperacniVymenikyDorvatek.h"
+#include "DruhyKomor.h"
+#include "Heatex.h"
+#include "JednotkaVzorku.h"
+#include "Kom_011_RekuperatorDeskovy.h"
+#include "Kom_012_RekuperatorRotacni.h"
+#include "Kontext.h"
+#include "Navrhar_S_Ceny.h"
+#include "ParametryKresleni.h"
+#include "Picture.h"
+#include "qrv_CAD_ElementLibrary.h"
+#include "qrv_CAD_Nakres.h"
+#include "TovarnaKomor.h"
+#include "Ulozeni.h"
+
+TEST(Rekuperatory, AreStored)
+{
+    ZkontrolujUlozeni<TKomoraRekuperacni>("501 4o 4e 3o 9v; 615 o");
+    ZkontrolujUlozeni<TKomoraRekuperatorDeskovy>(
+        "501 2o; 510 s f; 537 3f; 539 b; 540 4o; 544 4o; 569 i; 600 2o;"
+        "669 f; 966 i; 971 e; 972 3f; 973 5f; 975 2f");
+    ZkontrolujUlozeni<TKomoraRekuperatorRotacni>("501 b; 510 s 4f; 511; 514 i; 536 6f");
+}
+
+namespace {
+
+// Chambers whose dialogs do what a test wants.
+template<class T>
+class TSDialogem : public T {
+public:
+    static inline std::function<void(T &)> Dialog;
+
+    bool VolejPopisKomory() override
+    {
+        const auto Kopie = CreateCopy(this, this->Owner);
+        Dialog(*static_cast<T *>(Kopie.get()));
+        this->Assign(Kopie.get());
+        return true;
+    }
+};
+using TDeskovy = TSDialogem<TKomoraRekuperatorDeskovy>;
+using TRotacni = TSDialogem<TKomoraRekuperatorRotacni>;
+
+class Rekuperator : public JednotkaVzorku {
+protected:
+    void SetUp() override
+    {
+        JednotkaVzorku::SetUp();
+        RegistrujDruhKomory<TDeskovy>(_deRekuperatorDeskovy);
+        RegistrujDruhKomory<TRotacni>(_deRekuperatorRotacni);
+        ASSERT_TRUE(NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll"));
+        ASSERT_TRUE(NactiKnihovnuVexolan("vexolan.dll"));
+    }
+    void TearDown() override
+    {
+        RegistrujDruhyKomor();
+        JednotkaVzorku::TearDown();
+    }
+
+    // Alone in a unit that is as large as its flow
+    template<class T>
+    T *Postav(TRada ARada, int AVelikost)
+    {
+        NovaJednotka(ARada, AVelikost, _druhZarizeniPrivodOdvod, AVelikost * 100);
+        const bool JeRotacni = std::is_same_v<T, TRotacni>;
+        return dynamic_cast<T *>(Vloz(JeRotacni ? _deRekuperatorRotacni : _deRekuperatorDeskovy));
+    }
+    // A filter and a silencer at each opening
+    void PridejVetve(const TKomoraRekuperacni &AVymenik)
+    {
+        const int ID = AVymenik.ID;
+        for (const bool Privod : {true, false})
+            for (const bool Vystup : {false, true}) {
+                auto *Vymenik = static_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
+                const TMistoPripojeni Misto = Vymenik->Dej(Privod, Vystup);
+                TKomora *Filtr = Vloz(_deFiltr, Vymenik, Misto);
+                ASSERT_TRUE(Filtr) << Misto;
+                ASSERT_TRUE(Vloz(_deTlumic, Filtr, DejStranuMista(Misto))) << Misto;
+            }
+    }
+
+    template<class T>
+    void Uprav(const TSDialogem<T> *AVymenik, const std::function<void(T &)> &AZmena)
+    {
+        AVymenik->Dialog = AZmena;
+        Jednotka->NastavAktivniKomoru(AVymenik->ID);
+        EXPECT_EQ(Jednotka->EditujAktivniKomoru(), TVysledekUpravy::Hotovo);
+    }
+
+    // The chambers at the four openings, each with the one behind it
+    QString Sousedi(const TKomoraRekuperacni &K) const
+    {
+        QStringList Texty;
+        for (const bool Privod : {true, false})
+            for (const bool Vystup : {false, true}) {
+                const TMistoPripojeni Misto = K.Dej(Privod, Vystup);
+                const TKomora *Prvni = K.DejSousedniKomoru(Misto);
+                const TKomora *Druha = Prvni ? Prvni->DejSousedniKomoru(DejStranuMista(Misto)) : nullptr;
+                Texty +=
+                    QString::number(Prvni ? Prvni->ID : 0) + "-" + QString::number(Druha ? Druha->ID : 0);
+                EXPECT_TRUE(!Prvni || Prvni->Privod == Privod) << Misto;
+            }
+        return Texty.join(' ');
+    }
+};
+
+QByteArray Uloz(const TJednotka &AJednotka)
+{
+    TWriter W;
+    EXPECT_TRUE(AJednotka.Save(W));
+    return W.Bytes();
+}
+
+} // namespace
+
+TEST_F(Rekuperator, RecoversHeatInEverySize)
+{
+    const auto Zkontroluj = [&](const TKomoraRekuperacni &K) {
+        SCOPED_TRACE(qPrintable(K.TypID));
+        ZkontrolujPripojeni();
+        for (const bool Letni : {false, true}) {
+            const TPracovniBodRekuperator &Rekuperace = *K.DejPracovniBodRekuperace(Letni);
+            EXPECT_GT(Rekuperace.UcinnostRekuperace, 50);
+            EXPECT_LT(Rekuperace.UcinnostRekuperace, 90);
+            EXPECT_GT(Rekuperace.TepelnyZisk, 1);
+            for (const bool Privod : {true, false}) {
+                const TPracovniBod &Bod = *K.DejPracovniBod(Privod, Letni);
+                EXPECT_GT(Bod.TlakovaZtrata, 90);
+                EXPECT_LT(Bod.TlakovaZtrata, 330);
+                EXPECT_EQ(Bod.TlakovaZtrataPriPozadovanemPrutoku, Bod.TlakovaZtrata);
+                // The next chamber gets the air, so a heater there needs less power.
+                const TKomora *Dalsi = K.DejSousedniKomoru(K.Dej(Privod, /*AVystup=*/true));
+                EXPECT_EQ(Dalsi->DejPracovniBod(Privod, Letni)->VstupniTeplota, Bod.VystupniTeplota);
+                EXPECT_GT(std::abs(Bod.VystupniTeplota - Bod.VstupniTeplota), 1);
+            }
+        }
+        EXPECT_GE(K.DejPracovniBodRekuperace(false)->UcinnostRekuperaceEN308, 60);
+        EXPECT_EQ(K.FunkceUcinnostRekuperace->GetPocetBodu(), 7);
+        EXPECT_EQ(K.FunkceTepelnyZiskZimni->GetPocetBodu(), 8);
+        EXPECT_EQ(K.FunkceTepelnyZiskLetni->GetPocetBodu(), 8);
+        TListObjects Ceny;
+        K.ZapisDoCenovehoRozpisu(Ceny);
+        EXPECT_GT(Ceny.Count(), 0);
+        for (const TCenaPolozka *Polozka : Ceny.Items<TCenaPolozka>())
+            EXPECT_GT(Polozka->Cena, 0) << qPrintable(Polozka->CenikID);
+    };
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const int Velikost : DejSeznamVelikosti(Rada)) {
+            auto *Deskovy = Postav<TDeskovy>(Rada, Velikost);
+            ASSERT_TRUE(Deskovy);
+            PridejVetve(*Deskovy);
+            int PocetTvaru = 0;
+            for (const int Tvar : {_tvarProtiproudy, _tvarKrizovy})
+                if (Deskovy->LzeNastavitTvar(Tvar, /*AZobrazitHlaseni=*/false)) {
+                    ++PocetTvaru;
+                    Uprav<TKomoraRekuperatorDeskovy>(Deskovy, [&](auto &K) { K.NastavTvarVymeniku(Tvar); });
+                    EXPECT_EQ(Deskovy->Tvar, Tvar);
+                    Zkontroluj(*Deskovy);
+                }
+            EXPECT_EQ(PocetTvaru, Velikost > 100 ? 1 : 2);
+            auto *Rotacni = Postav<TRotacni>(Rada, Velikost);
+            ASSERT_TRUE(Rotacni);
+            PridejVetve(*Rotacni);
+            Zkontroluj(*Rotacni);
+        }
+}
+
+TEST_F(Rekuperator, BranchesFollowTheOpenings)
+{
+    using D = TKomoraRekuperatorDeskovy;
+    struct TZmena {
+        const char *Nazev;
+        std::function<void(D &)> Zmen;
+        const char *Typ; // the end of its ID, where the line has such a one
+    };
+    const auto Zamen = [](auto &K) { K.ZamenPrivodOdvod(); };
+    const auto Obrat = [](auto &K) { K.ZmenSmerPrivodu(), K.ZmenSmerOdvodu(); };
+    const auto Natoc = [](bool AVertikalne) {
+        return [=](D &K) {
+            K.PolohaVertikalni->NastavUzivatelPozaduje(AVertikalne);
+            K.NastavPoZmeneKonstrukce();
+        };
+    };
+    const TZmena Zmeny[] = {{"swapped", Zamen, "P1"},
+                            {"supply reversed", [](D &K) { K.ZmenSmerPrivodu(); }, "P1"},
+                            {"exhaust reversed", [](D &K) { K.ZmenSmerOdvodu(); }, "P1"},
+                            {"swapped again", Zamen, "P1"},
+                            {"crossed", [](D &K) { K.NastavTvarVymeniku(_tvarKrizovy); }, "K1"},
+                            {"lying", Natoc(false), "K1L"},
+                            {"lying and swapped", Zamen, "K1L"},
+                            {"lying and reversed", Obrat, "K1L"},
+                            {"standing", Natoc(true), "K1"},
+                            {"doubled", [](D &K) { K.NastavPocetVymeniku(2); }, "K2"},
+                            {"doubled and swapped", Zamen, "K2"},
+                            {"doubled and reversed", Obrat, "K2"},
+                            {"single again", [](D &K) { K.NastavTvarVymeniku(_tvarProtiproudy); }, "P1"}};
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const bool Oblouky : {false, true}) {
+            const bool MaOblouky = Rada == _radaFENKO || Rada == _radaDAVLA;
+            if (Oblouky && !MaOblouky)
+                continue;
+            const QString Nazev = DejNazevRady(Rada) + (Oblouky ? "_45" : "");
+            SCOPED_TRACE(qPrintable(Nazev));
+            auto *Deskovy = Postav<TDeskovy>(Rada, 25);
+            ASSERT_TRUE(Deskovy);
+            Uprav<D>(Deskovy, [&](D &K) { K.PouzijOblouky(Oblouky); });
+            PridejVetve(*Deskovy);
+            const QString Puvodni = Sousedi(*Deskovy);
+            Nakresli(Nazev);
+            for (const TZmena &Zmena : Zmeny) {
+                SCOPED_TRACE(Zmena.Nazev);
+                if (MaOblouky && (QString(Zmena.Typ) == "K1L" || QString(Zmena.Typ) == "K2"))
+                    continue;
+                Uprav<D>(Deskovy, Zmena.Zmen);
+                ZkontrolujPripojeni();
+                EXPECT_EQ(Sousedi(*Deskovy), Puvodni);
+                EXPECT_EQ(Deskovy->TypID, "DV_" + DejNazevRady(Rada) + "_025_" + Zmena.Typ);
+            }
+
+            auto *Rotacni = Postav<TRotacni>(Rada, 25);
+            ASSERT_TRUE(Rotacni);
+            PridejVetve(*Rotacni);
+            for (const std::function<void(TKomoraRekuperatorRotacni &)> &Zmena :
+                 {std::function<void(TKomoraRekuperatorRotacni &)>(Zamen), {Obrat}, {Zamen}}) {
+                Uprav<TKomoraRekuperatorRotacni>(Rotacni, Zmena);
+                ZkontrolujPripojeni();
+                EXPECT_EQ(Sousedi(*Rotacni), Puvodni);
+            }
+            Nakresli(Nazev + "_wheel");
+        }
+}
+
+// Beside a chamber of either branch, before or behind it, with another one on the other side or without,
+// while the user turns any of the paths in the dialog
+TEST_F(Rekuperator, IsPutIntoEitherBranch)
+{
+    const auto Zkus = [&](auto ATyp, TRada ARada, TDruhElementu ADruh) {
+        using T = typename decltype(ATyp)::type;
+        for (int I = 0; I < 32; ++I) {
+            const bool Privod = I & 1, Pred = I & 2, Mezi = I & 4;
+            SCOPED_TRACE(qPrintable(QString("%1 %2 %3").arg(DejNazevRady(ARada)).arg(ADruh).arg(I)));
+            NovaJednotka(ARada, 25, _druhZarizeniPrivodOdvod, 2500);
+            TKomora *Filtr = Vloz(_deFiltr);
+            Filtr->Privod = Privod;
+            Filtr->NastavPrivodOdvod();
+            const TMistoPripojeni Misto = Pred ? _stL : _stP;
+            if (Mezi)
+                Vloz(_deTlumic, Filtr, Misto);
+            T::Dialog = [I](auto &K) {
+                if (I & 8)
+                    K.ZmenSmerPrivodu();
+                if (I & 16)
+                    K.ZmenSmerOdvodu();
+            };
+            ASSERT_EQ(Jednotka->VlozKomoru(ADruh, 0, Filtr, Misto, /*ADialog=*/true),
+                      TVysledekUpravy::Hotovo);
+            ZkontrolujPripojeni();
+            const auto *Vymenik = dynamic_cast<T *>(Jednotka->DejAktivniKomoru());
+            ASSERT_TRUE(Vymenik);
+            EXPECT_EQ(Vymenik->DejSousedniKomoru(Vymenik->Dej(Privod, Pred)), Filtr);
+            EXPECT_EQ(Vymenik->DejSousedniKomoru(Vymenik->Dej(Privod, !Pred)) != nullptr, Mezi);
+        }
+    };
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
+        Zkus(std::type_identity<TDeskovy>(), Rada, _deRekuperatorDeskovy);
+        Zkus(std::type_identity<TRotacni>(), Rada, _deRekuperatorRotacni);
+    }
+}
+
+TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
+{
+    const auto Zkus = [&](TKomoraRekuperacni *V, TRada ARada) {
+        PridejVetve(*V);
+        const QString Puvodni = Sousedi(*V);
+        Jednotka->ZrcadloveOtoc();
+        ZkontrolujPripojeni();
+        EXPECT_EQ(Sousedi(*V), Puvodni);
+
+        // Each path has its own direction.
+        const TPolohyCest Polohy = *V;
+        for (const auto &[Privod, Odvod] :
+             {std::pair(true, true), std::pair(false, true), std::pair(true, false)}) {
+            const TPolohyCest Predchozi = *V;
+            Jednotka->ZmenSmerVzduchu(Privod, Odvod);
+            ZkontrolujPripojeni();
+            for (const bool Vystup : {false, true}) {
+                EXPECT_EQ(V->Dej(true, Vystup), Predchozi.Dej(true, Vystup != Privod));
+                EXPECT_EQ(V->Dej(false, Vystup), Predchozi.Dej(false, Vystup != Odvod));
+            }
+        }
+        EXPECT_TRUE(Polohy == *V);
+
+        for (const int Velikost : DejSeznamVelikosti(ARada)) {
+            Jednotka->PrepniNaVelikost(Velikost);
+            ZkontrolujPripojeni();
+            EXPECT_EQ(Sousedi(*V), Puvodni);
+            EXPECT_EQ(V->DataElementu->GetValueInteger(V->TypID, "VELIKOST"), Velikost);
+        }
+
+        const QByteArray Ulozena = Uloz(*Jednotka);
+        EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
+        for (const int Verze : {INT_MAX, 975, 970, 637, 600}) {
+            if (Verze <= 637 && ARada == _radaBRIMO)
+                continue; // the line is newer
+            const TVerzeSouboruScope Scope(Verze);
+            const auto Nactena = Create<TJednotka>();
+            TReader R(Uloz(*Jednotka));
+            ASSERT_TRUE(Nactena->Load(R)) << Verze;
+            const auto *Nacteny = static_cast<TKomoraRekuperacni *>(Nactena->DejKomoru(V->ID));
+            EXPECT_TRUE(*Nacteny == static_cast<const TPolohyCest &>(*V)) << Verze;
+            EXPECT_EQ(Nacteny->XX, V->XX) << Verze;
+            EXPECT_EQ(Nacteny->TypID, V->TypID) << Verze;
+            EXPECT_TRUE(Verze < INT_MAX || Uloz(*Nactena) == Ulozena);
+        }
+        Jednotka->NastavAktivniKomoru(V->ID);
+        Jednotka->OdstranAktivniKomoru();
+        ZkontrolujPripojeni();
+    };
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const int Pocet : {1, 2}) {
+            SCOPED_TRACE(qPrintable(DejNazevRady(Rada) + " " + QString::number(Pocet)));
+            auto *Deskovy = Postav<TDeskovy>(Rada, 25);
+            Uprav<TKomoraRekuperatorDeskovy>(Deskovy, [&](TKomoraRekuperatorDeskovy &K) {
+                K.NastavTvarVymeniku(_tvarKrizovy); // built in all sizes
+                if (Rada == _radaGURAN || Rada == _radaBRIMO)
+                    K.NastavPocetVymeniku(Pocet);
+                else
+                    K.PouzijOblouky(Pocet == 2);
+            });
+            Zkus(Deskovy, Rada);
+            Zkus(Postav<TRotacni>(Rada, 25), Rada);
+        }
+}
+
+// Their tips lie at the outlets.
+TEST_F(Rekuperator, TheSketchShowsBothWaysOfTheAir)
+{
+    TKnihovnaElementu Knihovna;
+    Knihovna.NactiSouborLexikalnichSymbolu(BitmapResourcePath() + "../nakresy.ppl");
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA})
+        for (int I = 0; I < 16; ++I) {
+            auto *V = Postav<TDeskovy>(Rada, 25);
+            Uprav<TKomoraRekuperatorDeskovy>(V, [&](TKomoraRekuperatorDeskovy &K) {
+                if (I & 1)
+                    K.ZamenPrivodOdvod();
+                if (I & 2)
+                    K.ZmenSmerOdvodu();
+                if (I & 4)
+                    K.ZmenSmerPrivodu();
+                if (Rada == _radaGURAN) {
+                    K.PolohaVertikalni->NastavUzivatelPozaduje(I & 8);
+                    K.NastavPoZmeneKonstrukce();
+                } else {
+                    K.PouzijOblouky(I & 8);
+                }
+            });
+            TCAD_Nakres Nakres(&Knihovna);
+            V->NastavNakresSmerVzduchu(Nakres, *Create<TParametryKresleni>());
+            Nakres.ProvedKompletniPreklad();
+            for (const auto &[Privod, Barva] : {std::pair(true, 13664303), std::pair(false, 2787296)}) {
+                Tqrv_Bounds3D Hrot;
+                for (const auto &Objekt : Nakres.DejVsechnyGrafickeObjekty())
+                    if (Objekt->Parametry.ColorFill == Barva && Objekt->GetPolygon().size() == 3)
+                        Objekt->SetBorders(Hrot);
+                const auto Vzdalenost = [&](TMistoPripojeni AMisto) {
+                    const Tqrv_Point3D P = V->DejSouradnicePropojky(AMisto);
+                    return std::hypot(P.X - (Hrot.MinX + Hrot.MaxX) / 2, P.Y - (Hrot.MinY + Hrot.MaxY) / 2,
+                                      P.Z - (Hrot.MinZ + Hrot.MaxZ) / 2);
+                };
+                const double Vystup = Vzdalenost(V->Dej(Privod, /*AVystup=*/true));
+                for (const TMistoPripojeni Jine :
+                     {V->Dej(Privod, false), V->Dej(!Privod, false), V->Dej(!Privod, true)})
+                    EXPECT_LT(Vystup, Vzdalenost(Jine))
+                        << qPrintable(DejNazevRady(Rada)) << ' ' << I << ' ' << Privod;
+            }
+        }
+}
+
+TEST_F(Rekuperator, MixesOnlyWhatIsRecirculated)
+{
+    auto *V = Postav<TDeskovy>(_radaDAVLA, 25);
+    V->SmesovaciKlapka->NastavOsazeno(true);
+    const auto Vystup = [&](bool APrivod) { return V->DejPropojku(V->Dej(APrivod, true))->TeplotaZimni; };
+    const double Ohraty = V->ZimniProvoz->VystupniTeplota;
+    V->NastavPokracovani();
+    EXPECT_EQ(Vystup(true), Ohraty);
+    EXPECT_EQ(Vystup(false), V->ZimniProvozOdvod->VystupniTeplota);
+
+    V->ZimniProvoz->VstupniTeplota = 0;
+    V->ZimniProvozOdvod->VstupniTeplota = 20;
+    Jednotka->DejPracovniBod(true, false)->CastecnyPrutokVzduchu = 1000;
+    Jednotka->DejPracovniBod(false, false)->SmesovanyPrutokVzduchu = 3000;
+    V->NastavPokracovani();
+    EXPECT_NEAR(Vystup(true), 15, 0.1); // a quarter of 0 °C and three of 20 °C
+    EXPECT_EQ(Vystup(false), V->ZimniProvozOdvod->VystupniTeplota);
+}
+
+TEST_F(Rekuperator, TheEnteredAirIsThatOfTheUnitOnceTheEditIsDone)
+{
+    auto *V = Postav<TRotacni>(_radaGURAN, 25);
+    const TPracovniBod &Bod = *Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false);
+    const double Puvodni = Bod.VstupniTeplota;
+    Uprav<TKomoraRekuperatorRotacni>(V, [&](auto &K) {
+        K.NastavVstupniTeplotu(/*APrivod=*/true, /*ALetni=*/false, -17);
+        EXPECT_EQ(Bod.VstupniTeplota, Puvodni); // the user can still go back
+    });
+    EXPECT_EQ(Bod.VstupniTeplota, -17);
+    EXPECT_EQ(V->ZimniProvoz->VstupniTeplota, -17);
+}
+
+TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
+{
+    const auto DejVykonOhrivace = [this] {
+        auto *V = Postav<TDeskovy>(_radaGURAN, 25);
+        const TKomora *Ohrivac = Vloz(_deOhrivacElektricky, V, V->PolohaVystupuVzduchuPrivod);
+        return Ohrivac ? Ohrivac->DejSkutecnyVykon() : 0;
+    };
+    const double SRekuperaci = DejVykonOhrivace();
+    EXPECT_GT(SRekuperaci, 0);
+    NactiKnihovnuHeatex("neni.dll");
+    NactiKnihovnuVexolan("neni.dll");
+    EXPECT_GT(DejVykonOhrivace(), 2 * SRekuperaci);
+    const auto Zkontroluj = [&](const TKomoraRekuperacni &K) {
+        ZkontrolujPripojeni();
+        EXPECT_EQ(K.ZimniProvozRekuperace->UcinnostRekuperace, 0);
+        EXPECT_EQ(K.ZimniProvoz->VystupniTeplota, K.ZimniProvoz->VstupniTeplota);
+        EXPECT_EQ(K.ZimniProvozOdvod->VystupniTeplota, K.ZimniProvozOdvod->VstupniTeplota);
+    };
+    auto *Deskovy = Postav<TDeskovy>(_radaGURAN, 25);
+    PridejVetve(*Deskovy);
+    Zkontroluj(*Deskovy);
+    Deskovy->NastavTvarVymeniku(_tvarKrizovy);
+    Zkontroluj(*Deskovy);
+    Zkontroluj(*Postav<TRotacni>(_radaGURAN, 25));
+}
+
+// A kind without a calculator
+TEST_F(Rekuperator, RecoversByCoefficientsOfTheCatalogue)
+{
+    TTabulkaHodnot &Tabulka = *Kontext().RotacniVymeniky;
+    Tabulka.NactiObsah(
+        {"ID\tA1RV\tA2RV\tA3RV\tA4RV\tKDR", "K\t0.8\t-0.2\t0.1\t-0.1\t2", "BEZ\t0.8\t0\t0\t0\t0"});
+    const auto K = Create<TKomoraRekuperacni>(Jednotka.get());
+    K->DataElementu = &Tabulka;
+    const struct {
+        const char *Typ;
+        double Privod, Odvod;
+        double Zima, Leto; // %
+    } Cases[] = {
+        {"K", 3600, 3600, 60, 60}, // 0.8 - 0.2 + 0.1 - 0.1 at 1 m³/s
+        {"K", 3600, 1800, 30,
+         71.25 * std::sqrt(std::sqrt(2))}, // the leading stream: 1 m³/s, and in summer 0.5
+        {"K", 3600, 0, 0, 0},
+        {"BEZ", 3600, 3600, 0, 0},
+    };
+    for (const auto &[Typ, Privod, Odvod, Zima, Leto] : Cases) {
+        K->TypID = Typ;
+        for (const bool Letni : {false, true}) {
+            K->DejPracovniBod(true, Letni)->PrutokVzduchu = Privod;
+            K->DejPracovniBod(false, Letni)->PrutokVzduchu = Odvod;
+            K->DejPracovniBod(true, Letni)->VstupniTeplota = Letni ? 32 : 0;
+            K->DejPracovniBod(false, Letni)->VstupniTeplota = Letni ? 26 : 20;
+        }
+        K->SpoctiPracovniBod();
+        EXPECT_NEAR(K->ZimniProvozRekuperace->UcinnostRekuperace, Zima, 1e-9);
+        EXPECT_NEAR(K->LetniProvozRekuperace->UcinnostRekuperace, Leto, 1e-9);
+        EXPECT_NEAR(K->ZimniProvoz->VystupniTeplota, 20 * Zima / 100, 1e-9);
+        EXPECT_NEAR(K->LetniProvozOdvod->VystupniTeplota, 26 + 6 * Leto / 100, 1e-9);
+        EXPECT_NEAR(K->ZimniProvozRekuperace->TepelnyZisk, 1.2 * 20 * Zima / 100, 1e-9);
+        EXPECT_NEAR(K->FunkceUcinnostRekuperace->DejY(3600), Zima, 0.5); // between two points
+        EXPECT_NEAR(K->FunkceTepelnyZiskZimni->DejY(3600), 1.2 * 20 * Zima / 100, 0.5);
+    }
+}

@@ -1,0 +1,103 @@
+#include "VypocetVymeniku.h"
+#include "Kalkulatory.h"
+
+#include <QRegularExpression>
+
+static const QString Kod = "XG25A041010002500062ALXG";
+
+static TUlohaVymeniku Uloha(TDruhVymeniku ADruh)
+{
+    const bool Ohriva = ADruh == TDruhVymeniku::Ohrivac;
+    return {.Druh = ADruh,
+            .Vyrobce = vvLeelCoils,
+            .KodVymeniku = Kod,
+            .PocetOkruhu = 2,
+            .PrutokVzduchu = 1000,
+            .Vstup = {Ohriva ? -15.0 : 30.0, TRelativniVlhkost(50)},
+            .Medium = {.ID = ADruh == TDruhVymeniku::Vyparnik ? "R407C" : "WATER",
+                       .VstupniTeplota = Ohriva ? 80.0 : 6.0,
+                       .VystupniTeplota = Ohriva ? 60.0 : 12.0}};
+}
+
+class VypocetVymeniku : public Kalkulatory {
+protected:
+    // The values of a member in the requests so far
+    std::vector<double> DejDotazy(const QString &AClen) const
+    {
+        std::vector<double> Hodnoty;
+        const QRegularExpression Clen('"' + AClen + "\":(-?[0-9.]+)");
+        for (auto i = Clen.globalMatch(QString::fromUtf8(Precti("volani"))); i.hasNext();)
+            Hodnoty.push_back(i.next().captured(1).toDouble());
+        return Hodnoty;
+    }
+};
+
+// The heater is tried with more air where the coolers get less.
+TEST_F(VypocetVymeniku, TriesOtherAirFlows)
+{
+    const struct {
+        TDruhVymeniku Druh;
+        std::vector<double> Koeficienty; // until the error is another one
+    } Cases[] = {
+        {TDruhVymeniku::Ohrivac, {1, 1.1, 0.9, 1.2, 0.8, 0.65, 0.5, 0.33, 0.2, 0.1, 0.1}},
+        {TDruhVymeniku::Chladic, {1, 1.1}},
+        {TDruhVymeniku::Vyparnik, {1, 1.1, 0.9, 1.2, 0.8, 0.8}},
+    };
+    for (const auto &[Druh, Koeficienty] : Cases) {
+        QFile::remove(Soubor("volani"));
+        const int PocetPokusu = int(Koeficienty.size());
+        ZapisRezidentni("N=$(grep -c PARAM54 volani); [ $N -lt " + QByteArray::number(PocetPokusu) +
+                        " ] && echo 'Error 316 }' >\"$2\" || echo 'Error 21 }' >\"$2\"");
+        SpustLeelCoilsWrapper();
+        TUlohaVymeniku U = Uloha(Druh);
+        U.Medium.ZadanPrutok = true;
+        U.Medium.Prutok = 3000;
+        const TVykonVymeniku Vykon = SpoctiVymenik(U);
+        EXPECT_EQ(Vykon.Vysledek, 21);
+        EXPECT_EQ(Vykon.Vykon, 0);
+        EXPECT_EQ(Vykon.Vystup.Teplota, U.Vstup.Teplota);
+
+        const std::vector<double> Vzduch = DejDotazy("PARAM54");
+        const std::vector<double> Medium = DejDotazy("PARAM55");
+        ASSERT_EQ(Vzduch.size(), Koeficienty.size());
+        for (size_t I = 0; I < Vzduch.size(); ++I) {
+            const double K = Koeficienty[I];
+            EXPECT_NEAR(Vzduch[I], Druh == TDruhVymeniku::Ohrivac ? 1000 * K : 1000 / K, 0.01);
+            if (Druh != TDruhVymeniku::Vyparnik) {
+                EXPECT_NEAR(Medium[I], 3 / K, 0.001);
+            }
+        }
+        UkonciLeelCoilsWrapper();
+    }
+}
+
+TEST_F(VypocetVymeniku, AsksOnlyWhatHasAnAnswer)
+{
+    const struct {
+        const char *Popis;
+        std::function<void(TUlohaVymeniku &)> Zmena;
+        int Vysledek;
+    } Cases[] = {
+        {"no air", [](TUlohaVymeniku &U) { U.PrutokVzduchu = 0; }, 14},
+        {"no coil", [](TUlohaVymeniku &U) { U.KodVymeniku = ""; }, 0},
+        {"a code of another maker", [](TUlohaVymeniku &U) { U.KodVymeniku = "5.35.CU.12"; }, LeelNeplatnyKod},
+        {"an unknown medium", [](TUlohaVymeniku &U) { U.Medium.IndexDLL = 3; }, LeelNeplatnyKod},
+        {"a medium as warm as the air", [](TUlohaVymeniku &U) { U.Medium.VstupniTeplota = U.Vstup.Teplota; },
+         0},
+        {"no medium", [](TUlohaVymeniku &U) { U.Medium.ZadanPrutok = true; }, 0},
+        {"another maker", [](TUlohaVymeniku &U) { U.Vyrobce = 1; }, 0},
+    };
+    ZapisRezidentni("echo \"{'OUT_91':10,'OUT_05':20}\" >\"$2\"");
+    SpustLeelCoilsWrapper();
+    for (const auto &[Popis, Zmena, Vysledek] : Cases) {
+        SCOPED_TRACE(Popis);
+        TUlohaVymeniku U = Uloha(TDruhVymeniku::Ohrivac);
+        Zmena(U);
+        const TVykonVymeniku Vykon = SpoctiVymenik(U);
+        EXPECT_EQ(Vykon.Vykon, 0);
+        EXPECT_EQ(Vykon.Vysledek, Vysledek);
+        EXPECT_EQ(Vykon.Vystup.Teplota, U.Vstup.Teplota);
+    }
+    EXPECT_TRUE(DejDotazy("PARAM54").empty());
+    EXPECT_EQ(SpoctiVymenik(Uloha(TDruhVymeniku::Ohrivac)).Vykon, 10);
+}
