@@ -204,6 +204,14 @@ TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
             ZkontrolujPripojeni();
             Jednotka->ZmenSmerVzduchu(true, true);
             Zkontroluj("reversed twice");
+            for (const bool Privod : {false, true}) {
+                Jednotka->ZmenPrivodOdvod(TJednotka::TZmenaVetve::Prohodit);
+                Jednotka->ProvedVypocty();
+                for (const int ID : {S, O})
+                    for (const TMistoPripojeni Konec : {_stL, _stP})
+                        EXPECT_EQ(Dej(ID).DejPokracovani(Konec).Privod, (ID == S) == Privod);
+            }
+            Zkontroluj("branches exchanged twice");
         }
 }
 
