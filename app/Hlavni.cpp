@@ -1,17 +1,29 @@
 #include "Hlavni.h"
 
 #include "_Panely.h"
+#include "Akce.h"
+#include "Cursor.h"
+#include "FrameAkce.h"
+#include "FrameKonstrukce.h"
+#include "FrameSpecifikace.h"
+#include "Jednotky.h"
 #include "Kontext.h"
 #include "Nastaveni.h"
-#include "Program.h"
+#include "PageNew.h"
 #include "qrv_FileUtils.h"
+#include "qrv_FormUtils.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangStore.h"
 #include "qrv_Menu.h"
+#include "qrv_RecentFiles.h"
 #include "qrv_vcl_Image.h"
+#include "SouborAkce.h"
 
 #include <QCoreApplication>
+#include <QHBoxLayout>
+#include <QLabel>
 #include <QMenuBar>
+#include <QStatusBar>
 
 constexpr char Sekce[] = "OKNO HLAVNI";
 
@@ -21,10 +33,32 @@ TFHlavni::TFHlavni()
     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
     layout()->setContentsMargins(0, 0, 0, 0);
     layout()->setSpacing(0);
+    Okno->setSpacing(0);
     resize(1024, 700);
 
-    SestavMenu();
-    Okno->addWidget(ImagePozadi = new Tqrv_vcl_Image, 0, 0);
+    auto *MainMenu1 = new QMenuBar(this);
+    layout()->setMenuBar(MainMenu1);
+    Prikazy.SestavMenu(*MainMenu1);
+    MainMenu1->addMenu(MenuItemJazyky = new TMenu("Language / Jazyk", this));
+    MenuItemJazyky->setObjectName("MenuItemJazyky");
+    NastavMenuJazyky();
+
+    auto *PanelRychlaTlacitka = new QHBoxLayout;
+    PanelRychlaTlacitka->setSpacing(0);
+    Prikazy.SestavTlacitka(*PanelRychlaTlacitka);
+    Okno->addLayout(PanelRychlaTlacitka, 0, 0);
+    SestavStranky();
+    SestavStatusBar();
+
+    LoadWindowSize(*this, *Kontext().IniWin, Sekce);
+    connect(this, &QDialog::finished, this, TEvent<>([this] { FormClose(); }));
+}
+
+TFHlavni::~TFHlavni() = default;
+
+void TFHlavni::SestavStranky()
+{
+    Okno->addWidget(ImagePozadi = new Tqrv_vcl_Image, 1, 0);
     ImagePozadi->setObjectName("ImagePozadi");
     ImagePozadi->Center = ImagePozadi->Proportional = true;
     ImagePozadi->setMinimumSize(1, 1); // a small window shows it smaller
@@ -32,24 +66,26 @@ TFHlavni::TFHlavni()
     SetColor(ImagePozadi, QPalette::Window, RGB(128, 128, 128));
     NactiPozadi();
 
-    LoadWindowSize(*this, *Kontext().IniWin, Sekce);
-    connect(this, &QDialog::finished, this, TEvent<>([this] { FormClose(); }));
+    Okno->addWidget(Pages = new TPageControlNew, 1, 0);
+    Okno->setRowStretch(1, 1);
+    Pages->setObjectName("Pages");
+    Pages->addTab(PageAkce = new TFrameAkce(*this), {});
+    Pages->addTab(PageZarizeniKonstrukce = new TFrameKonstrukce(*this), {});
+    Pages->addTab(PageZarizeniSpecifikace = new TFrameSpecifikace(*this), {});
+    Pages->OnCanChange = [this](QWidget *, QWidget *ANewPage, bool &) { AktualizujObsah(ANewPage); };
+    connect(Pages, &QTabWidget::currentChanged, this, TEvent<>([this] {
+                if (isVisible())
+                    Pages->currentWidget()->setFocus(); // its list or drawing
+            }));
 }
 
-void TFHlavni::SestavMenu()
+void TFHlavni::SestavStatusBar()
 {
-    auto *MainMenu1 = new QMenuBar(this);
-    layout()->setMenuBar(MainMenu1);
-    const auto Pridej = [&](TMenu *&AMenu, const QString &AName, const QString &ACaption) {
-        MainMenu1->addMenu(AMenu = new TMenu(ACaption, this));
-        AMenu->setObjectName(AName);
-    };
-    Pridej(MenuAkce, "MenuAkce", "&Akce");
-    MenuAkce->Pridej(MenuItemAkceKonec, "MenuItemAkceKonec", "Konec ...", QKeySequence("Alt+K"));
-    MenuItemAkceKonec->OnClick = [this] { close(); };
-
-    Pridej(MenuItemJazyky, "MenuItemJazyky", "Language / Jazyk");
-    NastavMenuJazyky();
+    Okno->addWidget(StatusBar = new QStatusBar, 2, 0);
+    StatusBar->setObjectName("StatusBar");
+    auto *StatusPanel = new QLabel; // TUserInterface::SetStatusText writes there
+    StatusPanel->setObjectName("StatusPanel");
+    StatusBar->addPermanentWidget(StatusPanel);
 }
 
 void TFHlavni::NactiPozadi()
@@ -64,20 +100,144 @@ void TFHlavni::NactiPozadi()
     }
 }
 
-void TFHlavni::AfterSetLangVersion()
+// --- The project and its active device
+
+std::unique_ptr<TAkce> TFHlavni::VymenAkci(std::unique_ptr<TAkce> AAkce)
 {
+    NastavAktivniZarizeni(nullptr);
+    PageAkce->NastavDataAkceZarizeniList(nullptr);
+    if (FAkce)
+        FAkce->ZobrazovatStav = false;
+    FAkce.swap(AAkce);
+    Kontext().AktualniAkce = FAkce.get();
+    if (FAkce)
+        FAkce->ZobrazovatStav = true;
+    PageAkce->NastavDataAkceZarizeniList(FAkce.get());
+    NastavAktivniZarizeni(FAkce ? FAkce->DejZarizeni(1) : nullptr);
+    ZobrazUlozeni();
+    return AAkce;
+}
+
+void TFHlavni::NastavAktivniZarizeni(TZarizeni *AZarizeni)
+{
+    AktivniZarizeni = AZarizeni;
+    AktivniJednotka = dynamic_cast<TJednotka *>(AZarizeni);
+    PageZarizeniSpecifikace->NastavZarizeni(AZarizeni);
+    PageAkce->VyberRadekZarizeni(AZarizeni);
+}
+
+void TFHlavni::ZmenaAkce()
+{
+    if (!FAkce)
+        return;
+    FAkce->SpoctiCelkovouCenu();
+    FAkce->SetUlozeno(false);
+    AktualizujObsah();
+}
+
+// --- Refresh
+
+void TFHlavni::AktualizujObsah(QWidget *ANewPage)
+{
+    const THourglass Hourglass;
+    QWidget *Page = ANewPage ? ANewPage : Pages->currentWidget();
+    if (Page == PageAkce)
+        PageAkce->PrepniNaAkci();
+    else if (Page == PageZarizeniKonstrukce)
+        PageZarizeniKonstrukce->PrepniNaZarizeniKonstrukce();
+    else
+        PageZarizeniSpecifikace->PrepniNaZarizeniSpecifikace();
     NastavUdajeAkce();
+    NastavTlacitka(Page);
+}
+
+void TFHlavni::NastavTlacitka(QWidget *ANewPage)
+{
+    const TStavOkna Stav = DejStavOkna(*this, ANewPage ? ANewPage : Pages->currentWidget());
+    Prikazy.Nastav(Stav);
+    PageAkce->NastavTlacitka(Stav);
+    PageZarizeniKonstrukce->NastavTlacitka(Stav);
+    PageZarizeniSpecifikace->NastavTlacitka(Stav);
+    ImagePozadi->setVisible(!Stav.Akce);
+    SetControlVisible(Pages, Stav.Akce);
+
+    const QWidget *Shown = Pages->currentWidget();
+    Pages->SetTabVisible(PageZarizeniKonstrukce, Stav.PlnyVypocet);
+    Pages->SetTabVisible(PageZarizeniSpecifikace, Stav.Zarizeni);
+    if (Pages->currentWidget() != Shown) // its tab has gone
+        AktualizujObsah();
 }
 
 void TFHlavni::NastavUdajeAkce()
 {
     const TKontext &K = Kontext();
+    QString Soubor;
+    if (FAkce)
+        Soubor = FAkce->FileName.isEmpty() ? " : " + GetLangText("TextNepojmonavano_m", "nepojmenováno")
+                                           : " - " + FAkce->FileName;
     setWindowTitle(GetLangText("TextNavrhovyProgram", "Návrhový program") + " Navrhar-S " +
                    GetLangText("TextVerzeProgramu", "verze") + ": " + K.VerzeProgramu + " - " +
-                   K.DatumVytvoreni);
+                   K.DatumVytvoreni + Soubor);
+}
+
+void TFHlavni::ZobrazStranku(QWidget *APage)
+{
+    const auto MaZalozku = [&] { return Pages->isTabVisible(Pages->indexOf(APage)); };
+    if (!MaZalozku())
+        NastavTlacitka(); // the device may be new
+    if (APage == Pages->currentWidget())
+        AktualizujObsah();
+    else if (MaZalozku())
+        Pages->SetActivePage(APage); // OnCanChange refreshes it
+    Pages->currentWidget()->setFocus();
+}
+
+void TFHlavni::NastavHistoriiSouboru()
+{
+    constexpr int Polozek = 9;
+    FillRecentFilesMenu(*dynamic_cast<TMenu *>(FindComponent(this, "MenuAkce")), *Kontext().IniUziv, Polozek,
+                        rfHintFileName | rfHintDescription | rfNumbers | rfSeparator | rfOnlyExisting,
+                        [this](const QString &AFileName) { OtevritAkci(*this, {.FileName = AFileName}); });
+}
+
+void TFHlavni::ZobrazUlozeni()
+{
+    if (FAkce)
+        FAkce->SetUlozeno(FAkce->GetUlozeno());
+    else
+        TUserInterface::Get().SetStatusText({});
+}
+
+int TFHlavni::UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *)
+{
+    AktualizujObsah();
+    return 1;
+}
+
+// --- Hints
+
+void TFHlavni::DisplayHint()
+{
+    ShowHintInStatusBar();
+}
+
+bool TFHlavni::eventFilter(QObject *AReceiver, QEvent *AEvent)
+{
+    if (AEvent->type() == QEvent::Enter && isActiveWindow() && AReceiver->isWidgetType())
+        DisplayHint();
+    return Tqrv_Form::eventFilter(AReceiver, AEvent);
 }
 
 // --- Language
+
+void TFHlavni::AfterSetLangVersion()
+{
+    PageAkce->PrelozHlavicky();
+    PageZarizeniSpecifikace->PrelozHlavicky();
+    NastavHistoriiSouboru();
+    ZobrazUlozeni();
+    AktualizujObsah();
+}
 
 void TFHlavni::NastavMenuJazyky()
 {
@@ -99,12 +259,15 @@ void TFHlavni::MenuItemJazykClick(int AVersionIndex)
 
 bool TFHlavni::CloseQuery()
 {
-    return DotazUkoncitProgram();
+    return DotazUkoncitProgram(*this);
 }
 
 void TFHlavni::FormClose()
 {
     SaveWindowSize(*this, *Kontext().IniWin, Sekce);
+    PageAkce->UlozSirkySloupcu();
+    PageZarizeniSpecifikace->UlozSirkySloupcu();
+    VymenAkci(nullptr);                                         // while the catalogue is there
     QCoreApplication::sendPostedEvents(qApp, QEvent::MetaCall); // the message when that has failed
     QCoreApplication::exit();
 }

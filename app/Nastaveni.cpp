@@ -185,9 +185,10 @@ static void VyprazdniSlozku(const QString &ASlozka)
         DeleteFilesInDirectory(ASlozka);
 }
 
-void ParamInit()
+QString ParamInit()
 {
     const TLogProc Log("ParamInit");
+    QString Soubor;
     TKontext &K = Kontext();
     for (const QString &Parametr : K.PrikazovaRadka) {
         if (Parametr.compare("/IMPORT_RAVEX", Qt::CaseInsensitive) == 0) {
@@ -197,8 +198,11 @@ void ParamInit()
         } else if (K.ImportRavexMode && K.ImportRavexPath.isEmpty()) {
             K.ImportRavexPath = IncludeBackslash(Parametr);
             VyprazdniSlozku(K.ImportRavexPath);
+        } else {
+            Soubor = QFileInfo(Parametr).absoluteFilePath();
         }
     }
+    return Soubor;
 }
 
 // --- Settings

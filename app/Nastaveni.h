@@ -9,7 +9,7 @@ void VerzeInit();
 bool CopyToLocalDriveInit(); // true when the program goes on from there: this one ends
 void PathInit();
 void LocalSettingsInit();
-void ParamInit();
+QString ParamInit(); // the project to open; empty without one
 void UserInit();
 void KoeficientyInit();
 void LangVersionInit();

@@ -5,6 +5,7 @@
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "DruhyKomor.h"
+#include "FrameAkce.h"
 #include "Heatex.h"
 #include "Hlavni.h"
 #include "Kontext.h"
@@ -18,6 +19,7 @@
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
 #include "RegisterClasses.h"
+#include "SouborAkce.h"
 #include "VentilatoryZA.h"
 #include "VymenikyLeelCoils_Utils.h"
 #include "VymenikyTCHKL.h"
@@ -54,7 +56,7 @@ static bool KatalogInit()
 }
 
 // False: the program cannot work, and the user knows why.
-static bool ProgramInit()
+static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
 {
     TLogProc Log("ProgramInit");
     TKontext &K = Kontext();
@@ -68,6 +70,10 @@ static bool ProgramInit()
     if (!ParametryInit() || !KatalogInit())
         return Log.Result(false);
     NumberTextDecimalSeparator = ',';
+    if (!ASoubor.isEmpty())
+        NacistAkci(AHlavni, {.FileName = ASoubor});
+    AHlavni.NastavHistoriiSouboru();
+    AHlavni.ZobrazStranku(AHlavni.PageAkce);
     return Log.Result(true);
 }
 
@@ -97,7 +103,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
         return 0;
     PathInit();
     LocalSettingsInit();
-    ParamInit();
+    const QString Soubor = ParamInit();
     UserInit();
     KoeficientyInit();
     LangVersionInit();
@@ -113,18 +119,11 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     Tqrv_Form::MainForm = Hlavni.get();
     FPanely = Tqrv_Form::Create<TFPanely>();
     int Vysledek = 1;
-    if (ProgramInit()) {
+    if (ProgramInit(*Hlavni, Soubor)) {
         GlobalDebugLog().LogDetailed = false;
         Hlavni->show();
         Vysledek = QApplication::exec();
     }
     ProgramDone();
     return Vysledek;
-}
-
-bool DotazUkoncitProgram()
-{
-    return TUserInterface::Get().MessageMovieDlg(
-               GetLangText("TextOpravduChceteSkoncit", "Opravdu chcete skončit ?"), mtConfirmation,
-               mbYes | mbNo) == mrYes;
 }

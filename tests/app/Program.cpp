@@ -17,6 +17,11 @@
 
 class Program : public Instalace {
 protected:
+    static QString MenuAkce(TFHlavni &AHlavni)
+    {
+        return AHlavni.findChild<QMenuBar *>()->actions().first()->text();
+    }
+
     // Opens the menu and clicks the item, both with the mouse.
     static void Zvol(TFHlavni &AHlavni, TMenu &AMenu, const QString &AItem)
     {
@@ -42,7 +47,7 @@ TEST_F(Program, GoesOnWhereTheUserLeftIt)
 
         Zvol(F, *F.MenuItemJazyky, "English");
         EXPECT_EQ(F.windowTitle(), "Design program Navrhar-S version: 1.2 - 3.4.2027");
-        EXPECT_EQ(F.MenuAkce->title(), "&Project");
+        EXPECT_EQ(MenuAkce(F), "&Project");
         EXPECT_EQ(TextQt(), "&Copy");
         SavePicture(F, "Hlavni_EN");
 
@@ -51,7 +56,7 @@ TEST_F(Program, GoesOnWhereTheUserLeftIt)
         EXPECT_TRUE(F.isVisible());
     });
     Spust([](TFHlavni &F) {
-        EXPECT_EQ(F.MenuAkce->title(), "&Project");
+        EXPECT_EQ(MenuAkce(F), "&Project");
         EXPECT_TRUE(F.MenuItemJazyky->actions().last()->isChecked());
         EXPECT_EQ(F.geometry(), QRect(50, 60, 700, 500));
     });
@@ -102,7 +107,7 @@ TEST_F(Program, StartsWithoutItsFilesAndWithDamagedOnes)
             testing::internal::CaptureStderr();
             Spust([](TFHlavni &F) {
                 EXPECT_TRUE(F.windowTitle().startsWith("Návrhový program Navrhar-S verze: "));
-                EXPECT_EQ(F.MenuAkce->title(), "&Akce");
+                EXPECT_EQ(MenuAkce(F), "&Akce");
             });
             return QString::fromUtf8(testing::internal::GetCapturedStderr().c_str());
         };

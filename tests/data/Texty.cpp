@@ -71,6 +71,22 @@ TEST_F(Texty, AreThereForEveryCaption)
             }
 }
 
+// The tables of the main window's commands: {"MenuItemAkceNova", "&Nová" …, and quick buttons with a hint.
+TEST_F(Texty, AreThereForEveryCommand)
+{
+    const QRegularExpression Row(R"re(\{(?:\.Nazev = )?"(\w+)",\s*(?:\.Popisek = )?"&?\w)re",
+                                 QRegularExpression::UseUnicodePropertiesOption);
+    int Count = 0;
+    for (const auto &[FileName, Source] : ReadSources())
+        if (FileName.startsWith("Prikazy") || FileName.startsWith("RychlaTlacitka"))
+            for (auto i = Row.globalMatch(Source); i.hasNext(); ++Count) {
+                const QString Name = i.next().captured(1);
+                const QString Key = "FHlavni." + Name + (Name.startsWith("Speed") ? ".Hint" : ".Caption");
+                EXPECT_FALSE(Store.GetKeys(Key).isEmpty()) << qPrintable(FileName + ": " + Key);
+            }
+    EXPECT_GT(Count, 15);
+}
+
 TEST_F(Texty, AreCompleteAndStandOnce)
 {
     for (int Row = 1; Row <= Store.GetTextStoresCount(); ++Row) {

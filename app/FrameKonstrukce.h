@@ -1,0 +1,22 @@
+#pragma once
+
+#include "qrv_Forms.h"
+
+class TFHlavni;
+class TFramePracovniBod;
+struct TStavOkna;
+
+// The construction of the active device. The grid "Okno" has the chambers to insert at the left, the drawing
+// in the middle, and below both what the device can do.
+class TFrameKonstrukce : public Tqrv_Frame {
+public:
+    explicit TFrameKonstrukce(TFHlavni &AHlavni);
+
+    void PrepniNaZarizeniKonstrukce(); // shows the active device anew
+    void NastavTlacitka(const TStavOkna &AStav);
+
+    TFramePracovniBod *PanelSpodni;
+
+private:
+    TFHlavni &FHlavni;
+};

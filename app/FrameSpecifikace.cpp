@@ -1,0 +1,65 @@
+#include "FrameSpecifikace.h"
+
+#include "Hlavni.h"
+#include "Navrhar_S_Ceny.h"
+#include "qrv_GridData.h"
+#include "Rady.h"
+#include "Zarizeni.h"
+
+TFrameSpecifikace::TFrameSpecifikace(TFHlavni &AHlavni)
+    : GridZarizeniSpecifikace(new Tqrv_GridData),
+      FHlavni(AHlavni),
+      FSirky(*GridZarizeniSpecifikace, "PARAMETRY")
+{
+    setWindowTitle("Specifikace zařízení");
+    Okno->setContentsMargins(8, 8, 8, 4);
+    Okno->addWidget(GridZarizeniSpecifikace, 0, 0);
+    GridZarizeniSpecifikace->setObjectName("GridZarizeniSpecifikace");
+    GridZarizeniSpecifikace->SetOption(goRowSelect, false);
+    GridZarizeniSpecifikace->SetOption(goColSizing, true);
+    DataZarizeniSpecifikace.OnGetFieldValueFromList = [](const Tqrv_DataListPlace &AMisto,
+                                                         QString &AHodnota) {
+        if (const auto *Polozka = dynamic_cast<TCenaPolozka *>(AMisto.ListItem))
+            AHodnota = NahradLokalniHodnoty(Polozka->DejHodnotu(AMisto.FieldName));
+    };
+    SestavSloupce();
+    ViewZarizeniSpecifikace.Data = &DataZarizeniSpecifikace;
+    GridZarizeniSpecifikace->SetView(&ViewZarizeniSpecifikace);
+    FSirky.Nacti();
+    DataZarizeniSpecifikace.OnSetActiveRecord = [this](int, int) { FHlavni.NastavTlacitka(); };
+    setFocusProxy(GridZarizeniSpecifikace);
+}
+
+void TFrameSpecifikace::SestavSloupce()
+{
+    enum { Vlevo, Uprostred, Vpravo };
+    Tqrv_View &V = ViewZarizeniSpecifikace;
+    V.InsertField("OBJ_CISLO", "$(TextObjednaciCislo_K)", 15, Vlevo);
+    V.InsertField("TYP", "$(TextTyp)", 45, Vlevo);
+    V.InsertField("NAZEV", "$(TextNazev)", 20, Vlevo);
+    V.InsertField("PARAMETRY", "$(TextParametry)", 30, Vlevo);
+    V.InsertField("CENA", "$(TextCena)", 15, Vpravo);
+    V.InsertField("MNOZSTVI", "$(TextPocetKusu)", 12, Vpravo);
+    V.InsertField("RABAT", "$(TextRabat)", 12, Vpravo);
+    V.InsertField("RABATOVA_SKUPINA", "$(TextRabatovaSkupina)", 6, Uprostred);
+    V.InsertField("CENA_CELKEM_PO_RABATU", "$(TextCenaCelkem)", 15, Vpravo);
+    DataZarizeniSpecifikace.InsertDirectFields(V.GetFields().Lines());
+}
+
+void TFrameSpecifikace::NastavZarizeni(const TZarizeni *AZarizeni)
+{
+    DataZarizeniSpecifikace.SetList(AZarizeni ? &AZarizeni->CenovyRozpis : nullptr);
+}
+
+void TFrameSpecifikace::PrepniNaZarizeniSpecifikace()
+{
+    GridZarizeniSpecifikace->ReLoad();
+}
+
+void TFrameSpecifikace::NastavTlacitka(const TStavOkna &) {}
+
+void TFrameSpecifikace::resizeEvent(QResizeEvent *AEvent)
+{
+    Tqrv_Frame::resizeEvent(AEvent);
+    FSirky.Prizpusob();
+}

@@ -1,0 +1,6 @@
+#include "Prikazy.h"
+
+TPrikaz PrikazyKomora()
+{
+    return {.Nazev = "MenuItemKomora", .Popisek = "Komora", .Povolen = &TStavOkna::Jednotka, .Polozky = {}};
+}

@@ -1,0 +1,6 @@
+#include "Prikazy.h"
+
+TPrikaz PrikazyPohled()
+{
+    return {.Nazev = "Pohled1", .Popisek = "Pohled", .Polozky = {}};
+}

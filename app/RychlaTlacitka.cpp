@@ -1,0 +1,101 @@
+#include "Akce.h"
+#include "Hlavni.h"
+#include "Kontext.h"
+#include "qrv_FormUtils.h"
+#include "qrv_LangVersions.h"
+#include "qrv_Menu.h"
+#include "Zarizeni.h"
+
+// The command of a menu; its conditions hold here too.
+static auto Polozka(const QString &ANazev)
+{
+    return [ANazev](TFHlavni &F) { F.Prikazy.Proved(ANazev); };
+}
+
+static void Otevrit(TFHlavni &F)
+{
+    if (!F.Prikazy.Proved("MenuItemAkceSpravce"))
+        F.Prikazy.Proved("MenuItemAkceOtevrit");
+}
+
+// --- Devices in the order of the offer
+
+static void PrejdiNaZarizeni(TFHlavni &F, TZarizeni *AZarizeni)
+{
+    if (!AZarizeni || AZarizeni == F.AktivniZarizeni)
+        return;
+    F.NastavAktivniZarizeni(AZarizeni);
+    F.AktualizujObsah();
+}
+
+static void Posun(TFHlavni &F, int AKrok)
+{
+    const TAkce *Akce = Kontext().AktualniAkce;
+    const int Poradi = Akce && F.AktivniZarizeni ? Akce->DejIndexZarizeniVNabidce(F.AktivniZarizeni->ID) : 0;
+    if (Poradi)
+        PrejdiNaZarizeni(F, Akce->DejZarizeniVNabidce(Poradi + AKrok));
+}
+
+static void Predchozi(TFHlavni &F)
+{
+    Posun(F, -1);
+}
+
+static void Nasledujici(TFHlavni &F)
+{
+    Posun(F, 1);
+}
+
+static void Seznam(TFHlavni &F)
+{
+    const TAkce *Akce = Kontext().AktualniAkce;
+    auto *Tlacitko = qobject_cast<QWidget *>(FindComponent(&F, "SpeedSeznamZarizeni"));
+    if (!Akce || !Tlacitko)
+        return;
+    auto *Menu = new TMenu(Tlacitko);
+    Menu->setAttribute(Qt::WA_DeleteOnClose);
+    for (int I = 0; I < Akce->CenovyRozpisSouhrnny.Count(); ++I) {
+        const auto *Polozka = Akce->CenovyRozpisSouhrnny.GetObjectAt<TCenaPolozka>(I);
+        if (!Polozka)
+            continue;
+        const QString Pozice = Polozka->PoziceVProjektu.trimmed();
+        TMenuItem *Item = Menu->Pridej(
+            !Pozice.isEmpty() ? QString(Polozka->PoziceVProjektu).replace("&", "&&")
+                              : GetLangText("TextZarizeni", "Zařízení") + ' ' + QString::number(I));
+        Item->setCheckable(true);
+        Item->setChecked(F.AktivniZarizeni && F.AktivniZarizeni->ID == Polozka->ZarizeniID);
+        Item->OnClick = [&F, ID = Polozka->ZarizeniID] {
+            if (const TAkce *Akce = Kontext().AktualniAkce)
+                PrejdiNaZarizeni(F, Akce->DejZarizeniPodleID(ID));
+        };
+    }
+    Menu->popup(Tlacitko->mapToGlobal(QPoint(0, Tlacitko->height())));
+}
+
+static bool MaPredchozi(const TStavOkna &S)
+{
+    return S.PocetZarizeni && !S.PrvniVNabidce;
+}
+
+static bool MaNasledujici(const TStavOkna &S)
+{
+    return S.PocetZarizeni && !S.PosledniVNabidce;
+}
+
+static bool MaZarizeni(const TStavOkna &S)
+{
+    return S.PocetZarizeni;
+}
+
+std::vector<TPrikaz> RychlaTlacitka()
+{
+    return {
+        {"SpeedAkceNova", "Nová akce", {}, {}, Polozka("MenuItemAkceNova")},
+        {"SpeedAkceOtevrit", "Otevřít akci", {}, {}, Otevrit},
+        {"SpeedUlozitAkci", "Uložit akci", {}, &TStavOkna::Akce, Polozka("MenuItemAkceUlozit")},
+        {},
+        {"SpeedPredchoziZarizeni", "Předchozí zařízení", {}, MaPredchozi, Predchozi},
+        {"SpeedNasledujiciZarizeni", "Následující zařízení", {}, MaNasledujici, Nasledujici},
+        {"SpeedSeznamZarizeni", "Seznam zařízení", {}, MaZarizeni, Seznam},
+    };
+}
