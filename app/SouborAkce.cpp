@@ -118,9 +118,10 @@ bool NacistAkci(TFHlavni &AHlavni, const TNacteniAkce &ANacteni)
 {
     if (!DotazUlozitAkci(AHlavni))
         return false;
-    const QString FileName = FindFile(ANacteni.FileName.isEmpty() ? VyberSoubor(AHlavni) : ANacteni.FileName);
+    QString FileName = ANacteni.FileName.isEmpty() ? VyberSoubor(AHlavni) : ANacteni.FileName;
     if (FileName.isEmpty())
         return false;
+    FileName = FindFile(FileName);
     if (!QFileInfo::exists(FileName)) {
         Ohlas(GetLangText("TextNemohuNajitSoubors", "Nemohu najít soubor %s"), FileName);
         return false;
