@@ -3,8 +3,26 @@
 #include "Hlavni.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_GridData.h"
+#include "qrv_vcl_Label.h"
 #include "Rady.h"
+#include "StavOkna.h"
 #include "Zarizeni.h"
+
+static bool ZadalUzivatel(const TCenaPolozka &P, const QString &ASloupec)
+{
+    return (ASloupec == "CENA" && P.CenuZadalUzivatelPrimo) ||
+           (ASloupec == "OBJ_CISLO" && P.CenikID != P.DatabazeCenikID) ||
+           (ASloupec == "TYP" && P.Typ != P.DatabazeTyp) ||
+           (ASloupec == "NAZEV" && P.Nazev != P.DatabazeNazev) ||
+           (ASloupec == "PARAMETRY" && P.Parametry != P.DatabazeParametry);
+}
+
+static QString DejHodnotu(const TCenaPolozka &APolozka, const QString &ASloupec)
+{
+    const QString Hodnota = APolozka.DejHodnotu(ASloupec);
+    return (ASloupec == "TYP" ? NahradLokalniHodnoty(Hodnota) : Hodnota) +
+           (ZadalUzivatel(APolozka, ASloupec) ? " *)" : "");
+}
 
 TFrameSpecifikace::TFrameSpecifikace(TFHlavni &AHlavni)
     : GridZarizeniSpecifikace(new Tqrv_GridData),
@@ -14,13 +32,16 @@ TFrameSpecifikace::TFrameSpecifikace(TFHlavni &AHlavni)
     setWindowTitle("Specifikace zařízení");
     Okno->setContentsMargins(8, 8, 8, 4);
     Okno->addWidget(GridZarizeniSpecifikace, 0, 0);
+    LabelSpecifikaceRucneZadanaHodnota = new Tqrv_vcl_Label("*) ručně zadaná hodnota");
+    LabelSpecifikaceRucneZadanaHodnota->setObjectName("LabelSpecifikaceRucneZadanaHodnota");
+    Okno->addWidget(LabelSpecifikaceRucneZadanaHodnota, 1, 0, Qt::AlignRight);
     GridZarizeniSpecifikace->setObjectName("GridZarizeniSpecifikace");
     GridZarizeniSpecifikace->SetOption(goRowSelect, false);
     GridZarizeniSpecifikace->SetOption(goColSizing, true);
     DataZarizeniSpecifikace.OnGetFieldValueFromList = [](const Tqrv_DataListPlace &AMisto,
                                                          QString &AHodnota) {
         if (const auto *Polozka = dynamic_cast<TCenaPolozka *>(AMisto.ListItem))
-            AHodnota = NahradLokalniHodnoty(Polozka->DejHodnotu(AMisto.FieldName));
+            AHodnota = DejHodnotu(*Polozka, AMisto.FieldName);
     };
     SestavSloupce();
     ViewZarizeniSpecifikace.Data = &DataZarizeniSpecifikace;
@@ -56,7 +77,10 @@ void TFrameSpecifikace::PrepniNaZarizeniSpecifikace()
     GridZarizeniSpecifikace->ReLoad();
 }
 
-void TFrameSpecifikace::NastavTlacitka(const TStavOkna &) {}
+void TFrameSpecifikace::NastavTlacitka(const TStavOkna &AStav)
+{
+    LabelSpecifikaceRucneZadanaHodnota->setVisible(AStav.SpecifikaceMaRucniHodnoty);
+}
 
 void TFrameSpecifikace::resizeEvent(QResizeEvent *AEvent)
 {

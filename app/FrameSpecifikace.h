@@ -7,6 +7,7 @@
 
 class TFHlavni;
 class Tqrv_GridData;
+class Tqrv_vcl_Label;
 class TZarizeni;
 struct TStavOkna;
 
@@ -22,6 +23,7 @@ public:
     void UlozSirkySloupcu() const { FSirky.Uloz(); }
 
     Tqrv_GridData *GridZarizeniSpecifikace;
+    Tqrv_vcl_Label *LabelSpecifikaceRucneZadanaHodnota;
     Tqrv_DataDirect DataZarizeniSpecifikace;
     Tqrv_View ViewZarizeniSpecifikace;
 

@@ -230,10 +230,11 @@ std::unique_ptr<TKomora> TJednotka::VyjmiKomoru(TKomora *AKomora, bool ASpojitKo
                 Soused->NastavPoZmeneSousedniKomory();
     };
     if (ASpojitKomory && !Vyjmuta->JeVObouVetvich()) {
+        const std::vector<TSoused> Vsichni = Sousede;
         const auto DejSouseda = [&](TMistoPripojeni AMisto) {
-            const auto S = std::find_if(Sousede.begin(), Sousede.end(),
+            const auto S = std::find_if(Vsichni.begin(), Vsichni.end(),
                                         [AMisto](const TSoused &ASoused) { return ASoused.Misto == AMisto; });
-            return S == Sousede.end() ? nullptr : &*S;
+            return S == Vsichni.end() ? nullptr : &*S;
         };
         const auto PocetSousedu = [&](const auto &ADvojice) {
             return !!DejSouseda(ADvojice.first) + !!DejSouseda(ADvojice.second);
@@ -241,7 +242,6 @@ std::unique_ptr<TKomora> TJednotka::VyjmiKomoru(TKomora *AKomora, bool ASpojitKo
         const auto Dvojice =
             std::max_element(std::begin(DvojiceMist), std::end(DvojiceMist),
                              [&](const auto &A, const auto &B) { return PocetSousedu(A) < PocetSousedu(B); });
-        const std::vector<TSoused> Vsichni = Sousede;
         if (PocetSousedu(*Dvojice) == 2) {
             const TSoused S1 = *DejSouseda(Dvojice->second), S2 = *DejSouseda(Dvojice->first);
             TKomora &K1 = *DejKomoru(S1.ID), &K2 = *DejKomoru(S2.ID);
@@ -359,11 +359,13 @@ void TJednotka::ZrcadloveOtoc()
 
 void TJednotka::ZmenPrivodOdvod(TZmenaVetve AZmena)
 {
-    for (TKomora *K : SeznamKomor.Items<TKomora>())
+    for (TKomora *K : SeznamKomor.Items<TKomora>()) {
         if (AZmena == TZmenaVetve::Privod)
             K->Privod = true;
         else if (!K->JeVObouVetvich())
             K->Privod = AZmena == TZmenaVetve::Prohodit && !K->Privod;
+        K->NastavParametryPropojek(); // the openings belong to the same branch
+    }
 }
 
 bool TJednotka::PosunKurzor(TMistoPripojeni ASmer)

@@ -107,9 +107,8 @@ static TMistoPripojeni DejOtevrenouStranu(const TKomora &AKomora, const TJednotk
 {
     if (AKomora.JeKoncovyElement() && DejOsuMista(AKomora.DejPolohuPripojeni()) != AKota.OsaRozmeru)
         return DejProtilehleMisto(AKomora.DejPolohuPripojeni());
-    if (AKomora.DruhElementu == _deVolnyProstor && AKota.StranaRozmeru != _stNezvoleno &&
-        DejOsuMista(AKota.StranaRozmeru) != AKota.OsaRozmeru)
-        return AKota.StranaRozmeru;
+    if (AKota.StranaRozmeru != _stNezvoleno && DejOsuMista(AKota.StranaRozmeru) != AKota.OsaRozmeru)
+        return AKota.StranaRozmeru; // of the duct
     return _stNezvoleno;
 }
 

@@ -228,6 +228,9 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         Napis("MNOZSTVI", "0");
         EXPECT_EQ(Pridana->Mnozstvi, 1);
         SavePicture(F, "Akce_detail");
+        F.ZobrazStranku(F.PageZarizeniSpecifikace);
+        EXPECT_TRUE(F.PageZarizeniSpecifikace->LabelSpecifikaceRucneZadanaHodnota->isVisible());
+        SavePicture(F, "Specifikace");
         F.VymenAkci(nullptr);
     });
 }

@@ -15,7 +15,7 @@ protected:
     {
         NovaJednotka(ARada, 10);
         TKomora *Posledni = nullptr;
-        for (const TDruhElementu Druh : {_dePruznaVlozka, _deKlapka, _deFiltr, _deTlumic, _deFiltr})
+        for (const TDruhElementu Druh : {_dePruznaVlozka, _deKlapka, _deFiltr, _deVentilator, _deTlumic})
             if (TKomora *Nova = Vloz(Druh, Posledni))
                 Posledni = Nova;
         ASSERT_GE(Jednotka->SeznamKomor.Count(), 3);

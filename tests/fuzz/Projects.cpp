@@ -27,6 +27,13 @@ static std::unique_ptr<TJednotka> ZkusebniJednotka(TAkce &AAkce)
     return Jednotka;
 }
 
+static std::unique_ptr<TAkce> Nactena(const QByteArray &AObsah)
+{
+    auto Akce = Create<TAkce>();
+    TReader R(AObsah);
+    return Akce->Load(R) ? std::move(Akce) : nullptr;
+}
+
 // Feeds the loader of projects with altered files: tests/fuzz/run Projects 300
 extern "C" int LLVMFuzzerInitialize(int *, char ***)
 {
@@ -38,18 +45,11 @@ extern "C" int LLVMFuzzerInitialize(int *, char ***)
     for (const int Verze : {501, 600, 995}) {
         const TVerzeSouboruScope Scope(Verze);
         TWriter W;
-        if (!Akce->Save(W, {.PocetOperaciHistorie = 1}) ||
+        if (!Akce->Save(W, {.PocetOperaciHistorie = 1}) || !Nactena(W.Bytes()) ||
             !ReplaceFile(QString("build/fuzz/Projects/sample%1").arg(Verze), W.Bytes()))
             std::abort();
     }
     return 0;
-}
-
-static std::unique_ptr<TAkce> Nactena(const QByteArray &AObsah)
-{
-    auto Akce = Create<TAkce>();
-    TReader R(AObsah);
-    return Akce->Load(R) ? std::move(Akce) : nullptr;
 }
 
 static QByteArray Ulozena(const TAkce *AAkce)

@@ -1,3 +1,4 @@
+#include "Messages.h"
 #include "Rady.h"
 #include "TovarnaKomor.h"
 #include "ZkusebniJednotka.h"
@@ -220,39 +221,33 @@ TEST_F(UpravyJednotky, TwoStoreysAndBothBranchesArePutTogether)
     EXPECT_LT(K(6)->X1, K(2)->X1);
 }
 
-TEST_F(UpravyJednotky, KeepTheUnitWhole)
+// Edits in any order. Free spaces and heat exchangers stay where they are.
+static void UpravujNahodne(TJednotka &AJednotka, const std::function<QByteArray()> &AObsah,
+                           const std::function<void()> &AZkontroluj)
 {
-    std::mt19937 Nahoda(getenv("SEED") ? atoi(getenv("SEED")) : 1);
+    std::mt19937 Nahoda(1);
     const auto Vyber = [&](int APocet) { return int(Nahoda() % APocet); };
     const TMistoPripojeni Mista[] = {_stL, _stP, _stLD, _stPH, _stH};
-    if (getenv("VY"))
-        Vloz(_deRekuperatorDeskovy);
-    else
-        Vloz(_deVolnyProstor, Vloz(_deVolnyProstor), _stH);
-    for (int Krok = 0; Krok < 2000 && !HasFailure(); ++Krok) {
-        const int Pocet = Jednotka->SeznamKomor.Count();
-        const auto DejKomoru = [&] { return Jednotka->SeznamKomor.GetObjectAt<TKomora>(Vyber(Pocet)); };
-        const QByteArray Puvodni = Obsah();
+    for (int Krok = 0; Krok < 500 && !testing::Test::HasFailure(); ++Krok) {
+        TSeznamKomor &Seznam = AJednotka.SeznamKomor;
+        auto *A = Seznam.GetObjectAt<TKomora>(Vyber(Seznam.Count()));
+        auto *B = Seznam.GetObjectAt<TKomora>(Vyber(Seznam.Count()));
         const TMistoPripojeni Misto = Mista[Vyber(5)];
-        TKomora *A = DejKomoru();
-        TKomora *B = DejKomoru();
         const int Uprava = Vyber(8);
-        SCOPED_TRACE("Step " + std::to_string(Krok) + ", edit " + std::to_string(Uprava) + " of " +
-                     std::to_string(A ? A->ID : 0) + " and " + std::to_string(B ? B->ID : 0) + " at " +
-                     std::to_string(Misto));
+        SCOPED_TRACE(qPrintable(QString("Step %1: edit %2 of %3 and %4 at %5")
+                                    .arg(Krok)
+                                    .arg(Uprava)
+                                    .arg(A->ID)
+                                    .arg(B->ID)
+                                    .arg(Misto)));
+        const QByteArray Puvodni = AObsah();
         TVysledekUpravy Vysledek = TVysledekUpravy::Hotovo;
-        switch (Uprava) {
-        case 0:
-        case 1:
-        case 2:
-            if (Pocet < 10)
-                Vysledek = Jednotka->VlozKomoru(Vyber(2) ? _deFiltr : _deOhrivacVodni, 0, A, Misto, false);
-            break;
-        case 3:
-            if (A && A->JeTypNutny())
-                Vysledek = Jednotka->PresunKomoru(A, B, Misto);
-            break;
-        case 4:
+        if (Uprava < 3 && Seznam.Count() < 10) {
+            Vysledek =
+                AJednotka.VlozKomoru(Vyber(2) ? _deFiltr : _deOhrivacVodni, 0, A, Misto, /*ADialog=*/false);
+        } else if (Uprava == 3 && A->JeTypNutny()) {
+            Vysledek = AJednotka.PresunKomoru(A, B, Misto);
+        } else if (Uprava == 4) {
             TZkusebniKomora::Dialog = [&](TZkusebniKomora &AKopie) {
                 if (AKopie.DruhElementu == _deFiltr)
                     AKopie.NastavTyp(Vyber(2) ? "F10_G4" : "F10_F7");
@@ -260,34 +255,144 @@ TEST_F(UpravyJednotky, KeepTheUnitWhole)
                     AKopie.Zkompaktneni[M] = Vyber(2) && AKopie.LzeZkompaktnit(M);
                 return Vyber(3) > 0;
             };
-            Vysledek = Jednotka->EditujAktivniKomoru();
+            Vysledek = AJednotka.EditujAktivniKomoru();
             TZkusebniKomora::Dialog = nullptr;
-            break;
-        case 5:
-            Jednotka->ZmenSmerVzduchu(/*APrivod=*/true, /*AOdvod=*/true);
-            break;
-        case 6:
-            Jednotka->ZrcadloveOtoc();
-            break;
-        default:
-            if (A && A->JeTypNutny()) {
-                Jednotka->NastavAktivniKomoru(A->ID);
-                Jednotka->OdstranAktivniKomoru();
-            }
+        } else if (Uprava == 5) {
+            AJednotka.ZmenSmerVzduchu(/*APrivod=*/true, /*AOdvod=*/true);
+        } else if (Uprava == 6) {
+            AJednotka.ZrcadloveOtoc();
+        } else if (Uprava == 7 && A->JeTypNutny()) {
+            AJednotka.NastavAktivniKomoru(A->ID);
+            AJednotka.OdstranAktivniKomoru();
         }
-        if (getenv("TR"))
-            printf("%d edit %d A%d B%d m%d -> %d  %s | %s\n", Krok, Uprava, A ? A->ID : 0, B ? B->ID : 0,
-                   Misto, int(Vysledek), qPrintable(Vetev(true)), qPrintable(Vetev(false)));
-        if (getenv("TR"))
-            for (auto *C : Jednotka->SeznamKomor.Items<TKomora>()) {
-                printf("   %d [%g %g %g %g]", C->ID, C->X1, C->X2, C->Z1, C->Z2);
-                for (auto M : MistaPripojeni)
-                    if (C->DejPropojku(M))
-                        printf(" %d%c%d", M, C->DejPropojku(M)->VzduchVen ? '>' : '<',
-                               C->DejPropojku(M)->SousedniKomoraID);
-                puts("");
-            }
-        Zkontroluj();
-        EXPECT_TRUE(Vysledek == TVysledekUpravy::Hotovo || Obsah() == Puvodni);
+        AZkontroluj();
+        EXPECT_TRUE(Vysledek == TVysledekUpravy::Hotovo || AObsah() == Puvodni);
     }
+}
+
+TEST_F(UpravyJednotky, KeepBothBranchesWhole)
+{
+    Vloz(_deRekuperatorDeskovy);
+    UpravujNahodne(
+        *Jednotka, [&] { return Obsah(); }, [&] { Zkontroluj(); });
+}
+
+TEST_F(UpravyJednotky, KeepTwoStoreysWhole)
+{
+    Vloz(_deVolnyProstor, Vloz(_deVolnyProstor), _stH);
+    UpravujNahodne(
+        *Jednotka, [&] { return Obsah(); }, [&] { Zkontroluj(); });
+}
+
+TEST_F(UpravyJednotky, ChangeTheBranch)
+{
+    Vloz(_deOhrivacVodni, Vloz(_deFiltr), _stP);
+    const std::pair<TJednotka::TZmenaVetve, bool> Cases[] = {{TJednotka::TZmenaVetve::Odvod, false},
+                                                             {TJednotka::TZmenaVetve::Prohodit, true},
+                                                             {TJednotka::TZmenaVetve::Prohodit, false},
+                                                             {TJednotka::TZmenaVetve::Privod, true}};
+    for (const auto &[Zmena, Privod] : Cases) {
+        Jednotka->ZmenPrivodOdvod(Zmena);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Vetev(Privod), "1 2");
+        EXPECT_EQ(Vetev(!Privod), "");
+        EXPECT_EQ(K(1)->DejPropojku(_stL)->Privod, Privod);
+    }
+}
+
+TEST_F(UpravyJednotky, TakeOutWhatNothingElseHolds)
+{
+    Vloz(_deVolnyProstor);
+    Vloz(_deFiltr, K(1), _stL);
+    Vloz(_deFiltr, K(1), _stP);
+    Vloz(_deFiltr, K(1), _stH);
+    const double X1 = K(3)->X1;
+    Jednotka->NastavAktivniKomoru(1);
+    Jednotka->OdstranAktivniKomoru();
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 2); // that on top is gone too
+    EXPECT_EQ(K(3)->X1, X1);
+    EXPECT_EQ(K(2)->X2, X1); // the left one has moved up
+    EXPECT_EQ(K(2)->DejSousedniKomoru(_stP), K(3));
+    Zkontroluj();
+
+    EXPECT_TRUE(Jednotka->PosunKurzor(Jednotka->AktivniKomoraID == 2 ? _stP : _stL));
+    EXPECT_FALSE(Jednotka->PosunKurzor(_stH));
+    Jednotka->OdstranAktivniKomoru();
+    Jednotka->OdstranAktivniKomoru();
+    EXPECT_EQ(Jednotka->AktivniKomoraID, -1);
+    EXPECT_EQ(Jednotka->CelaDelka, 0);
+    Jednotka->OdstranAktivniKomoru();
+}
+
+TEST_F(UpravyJednotky, PartWhatNoLongerStandsOnTop)
+{
+    Vloz(_deVolnyProstor, Vloz(_deVolnyProstor), _stH);
+    Vloz(_deFiltr, K(1), _stP);
+    Vloz(_deFiltr, K(2), _stP);
+    Jednotka->SpojKonstrukcneKomory(*K(3), *K(4), _osaZ);
+    Jednotka->ProvedVypocty();
+    EXPECT_TRUE(K(3)->JeKompaktKonstrukcne && K(4)->JeKompaktKonstrukcne);
+    Vloz(_deOhrivacVodni, K(1), _stP);
+    EXPECT_TRUE(K(3)->JeKompaktKonstrukcne); // still on 133.3 mm
+    Vloz(_deOhrivacVodni, K(1), _stP);
+    EXPECT_FALSE(K(3)->JeKompaktKonstrukcne || K(4)->JeKompaktKonstrukcne);
+
+    Jednotka->SpojKonstrukcneKomory(*K(4), *K(5), _osaZ);
+    Jednotka->VyjmiKomoru(K(5), /*ASpojitKomory=*/true);
+    EXPECT_FALSE(K(4)->JeKompaktKonstrukcne); // its number may be that of the next chamber
+    Zkontroluj();
+}
+
+// --- Checks
+
+TEST_F(UpravyJednotky, AreCheckedBefore)
+{
+    Vloz(_deRekuperatorDeskovy);
+    TKomora *Pred = Vloz(_deFiltr, K(1), _stL);
+    Vloz(_deFiltr, K(1), _stP);
+    const QByteArray Puvodni = Obsah();
+    const auto Lze = [&](TDruhElementu ADruh, TKomora *AKomora, TMistoPripojeni AMisto) {
+        return Jednotka->LzePripojitKomoru({.Druh = ADruh}, AKomora, AMisto);
+    };
+    EXPECT_TRUE(Lze(_deFiltr, nullptr, _stP));
+    EXPECT_TRUE(Lze(_deFiltr, Pred, _stL));
+    EXPECT_FALSE(Lze(_deFiltr, Pred, _stH));      // no opening
+    EXPECT_FALSE(Lze(_deVentilator, Pred, _stL)); // there is no such class here
+    EXPECT_TRUE(Lze(_deOhrivacVodni, K(3), _stP));
+    EXPECT_FALSE(Lze(_deOhrivacVodni, K(1), _stPH)); // exhaust
+    Jednotka->Rada = _radaBRIMO;
+    EXPECT_FALSE(Lze(_deChladicVodni, Pred, _stL)); // before the exchanger
+    EXPECT_TRUE(Lze(_deChladicVodni, K(3), _stP));
+    Jednotka->Rada = _radaGURAN;
+    EXPECT_EQ(Obsah(), Puvodni);
+
+    EXPECT_FALSE(Jednotka->LzePosunoutKomoru(K(1)));
+    EXPECT_TRUE(Jednotka->LzePosunoutKomoru(Pred));
+    EXPECT_FALSE(Jednotka->LzePosunoutKomoruDoMista(Pred, K(1), _stL)); // it stands there
+    EXPECT_TRUE(Jednotka->LzePosunoutKomoruDoMista(Pred, K(1), _stP));
+    EXPECT_TRUE(Jednotka->LzeVyjmoutKomoru(Pred));
+
+    QStringList Hlaseni;
+    EXPECT_TRUE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
+    Pred->TypID.clear();
+    EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
+    EXPECT_EQ(Hlaseni.size(), 1);
+}
+
+TEST_F(UpravyJednotky, BringHeatersBehindTheExchanger)
+{
+    TMessageRecorder Zpravy;
+    Vloz(_deRekuperatorDeskovy);
+    EXPECT_TRUE(Jednotka->KontrolaOhrivacuChladicuPredRekuperaci(true, true));
+    Vloz(_deOhrivacVodni, K(1), _stL);
+    Vloz(_deOhrivacVodni, K(2), _stL);
+    EXPECT_EQ(Vetev(true), "3 2 1");
+    EXPECT_FALSE(Jednotka->KontrolaOhrivacuChladicuPredRekuperaci(/*AHlaseni=*/true, /*AUpravit=*/false));
+    Zpravy.Answers = {mrNo, mrYes};
+    EXPECT_FALSE(Jednotka->KontrolaOhrivacuChladicuPredRekuperaci(/*AHlaseni=*/true, /*AUpravit=*/true));
+    EXPECT_EQ(Vetev(true), "3 2 1");
+    EXPECT_TRUE(Jednotka->KontrolaOhrivacuChladicuPredRekuperaci(/*AHlaseni=*/true, /*AUpravit=*/true));
+    EXPECT_EQ(Vetev(true), "1 3 2"); // in the order in which they stood
+    EXPECT_EQ(Zpravy.Messages.size(), 3);
+    Zkontroluj();
 }

@@ -1,6 +1,6 @@
 #include "qrv_TextFormat.h"
-#include "Rady.h"
 #include "ZkusebniJednotka.h"
+#include "ZkusebniVentilator.h"
 
 namespace {
 
@@ -8,23 +8,6 @@ class TOhrivac : public TZkusebniOhrivac {
 public:
     double DejSkutecnyVykon() const override { return 12.34; }
     void PrintElektrickeParametry(QStringList &ALines) const override { ALines += "230 V"; }
-};
-
-class TVentilator : public TVentilatorJednotky {
-public:
-    TVentilator() : Bod(Create<TPracovniBodVentilator>()) { DruhElementu = _deVentilator; }
-
-    std::vector<double> DejMozneSynchronniOtackyVentilatoru() const override { return {}; }
-    std::vector<double> DejMozneFrekvenceVentilatoru(const QString &) const override { return {}; }
-    void UrciOptimalniHodnoty(TOptimalniHodnoty) override {}
-    void NastavOtacky(double, int) override {}
-    void NastavVykon(double) override {}
-    double DejOptimalniVykon() const override { return 0; }
-    void SpoctiHluk() override {}
-    TPracovniBodVentilator *DejPracovniBodVentilator(bool) const override { return Bod.get(); }
-    bool JeOptimalizaceJmenovitychOtacek() const override { return false; }
-
-    std::unique_ptr<TPracovniBodVentilator> Bod;
 };
 
 } // namespace
@@ -81,11 +64,11 @@ TEST_F(ZkusebniJednotka, SheetOfTheSoundCalculation)
 {
     TKomora *Filtr = Vloz(_deFiltr);
     Filtr->Tlumeni[_fr63] = 3;
-    auto *Ventilator =
-        static_cast<TVentilator *>(Jednotka->SeznamKomor.PridejKomoru(Create<TVentilator>(Jednotka.get())));
+    auto *Ventilator = static_cast<TZkusebniVentilator *>(
+        Jednotka->SeznamKomor.PridejKomoru(Create<TZkusebniVentilator>(Jednotka.get())));
     Ventilator->NastavPropojku(_stL, {.VzduchVen = false});
     Jednotka->PripojKomory(Filtr, _stP, Ventilator, _stL, /*APropojit=*/true);
-    TPracovniBodVentilator &Bod = *Ventilator->Bod;
+    TPracovniBodVentilator &Bod = *Ventilator->ZimniHluk;
     Bod.AkustickyVykonSani_VentilatorZdroj[_fr63] = 70;
     Bod.AkustickyVykonSani_VentilatorZdrojLwA = 65.5;
     Bod.AkustickyVykonSani_Korekce[_fr63] = 2;

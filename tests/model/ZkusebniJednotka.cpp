@@ -168,17 +168,8 @@ QString ZkusebniJednotka::Ceny() const
 
 void ZkusebniJednotka::NastavKoty()
 {
-    TJednotka &J = *Jednotka;
-    J.SpoctiRozmery();
-    J.SeznamKot.Clear();
-    J.PripojeniNaVzduchPopisy.Clear();
-    for (TKomora *Komora : J.SeznamKomor.Items<TKomora>()) {
-        Komora->VytvorKoty(J.SeznamKot);
-        Komora->NastavPripojeniNaVzduchPopisy(J.PripojeniNaVzduchPopisy);
-    }
-    for (TJednotkaKota *Kota : J.SeznamKot.Items<TJednotkaKota>()) {
-        Kota->Odstup = 5 * (Kota->Priorita + 1);
-        for (const TJednotkaKota *Jina : J.SeznamKot.Items<TJednotkaKota>())
-            Kota->Duplicitni |= Jina != Kota && !Jina->Duplicitni && JsouKotyStejne(*Jina, *Kota);
-    }
+    Jednotka->SpoctiRozmery();
+    Jednotka->NastavVolnoOkoloKomor();
+    Jednotka->NastavUmisteniKot();
+    Jednotka->NastavPripojeniNaVzduchPopisy();
 }
