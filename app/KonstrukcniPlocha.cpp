@@ -164,7 +164,9 @@ void TKonstrukcniPlocha::KeyUp(const QKeyEvent &AEvent)
     const Qt::KeyboardModifiers Modifikatory = AEvent.modifiers() & ~Qt::KeypadModifier;
     if (!Jednotka || (Modifikatory && Modifikatory != Qt::ShiftModifier))
         return;
-    const TMistoPripojeni Smer = SkutecnySmer(AEvent.key(), Modifikatory == Qt::ShiftModifier);
+    TMistoPripojeni Smer = SkutecnySmer(AEvent.key(), Modifikatory == Qt::ShiftModifier);
+    if (const TKomora *Komora = Jednotka->DejAktivniKomoru(); Komora && !Komora->DejPropojku(Smer))
+        Smer = Komora->DejDalsiPropojkuNaStejneStrane(Smer); // plate exchangers have one of the two
     if (Smer != _stNezvoleno && Jednotka->PosunKurzor(Smer))
         FHlavni.AktualizujObsah();
 }
