@@ -165,9 +165,11 @@ void TKonstrukcniPlocha::KeyUp(const QKeyEvent &AEvent)
     if (!Jednotka || (Modifikatory && Modifikatory != Qt::ShiftModifier))
         return;
     TMistoPripojeni Smer = SkutecnySmer(AEvent.key(), Modifikatory == Qt::ShiftModifier);
+    if (Smer == _stNezvoleno)
+        return;
     if (const TKomora *Komora = Jednotka->DejAktivniKomoru(); Komora && !Komora->DejPropojku(Smer))
         Smer = Komora->DejDalsiPropojkuNaStejneStrane(Smer); // plate exchangers have one of the two
-    if (Smer != _stNezvoleno && Jednotka->PosunKurzor(Smer))
+    if (Jednotka->PosunKurzor(Smer))
         FHlavni.AktualizujObsah();
 }
 
