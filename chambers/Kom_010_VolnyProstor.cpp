@@ -97,6 +97,7 @@ bool TKomoraVolnyProstor::Load(TReader &R)
     if (GlobalVerzeSouboru < 666)
         for (const TMistoPripojeni Misto : HlavniMista)
             DejPokracovani(Misto).Privod = Privod;
+    VetevSten = Privod;
     return true;
 }
 
@@ -118,6 +119,7 @@ TVysledekUpravy TKomoraVolnyProstor::NastavPredPridanim(TKomora *ASousedniKomora
     if (Nova)
         for (const TMistoPripojeni Misto : HlavniMista)
             DejPokracovani(Misto).Privod = Privod;
+    VetevSten = Privod;
 
     const auto Nastav = [&](TMistoPripojeni AMisto, bool AVzduchVen) {
         TVolnyProstorJednoPokracovani &Stena = DejPokracovani(AMisto);
@@ -301,12 +303,12 @@ bool TKomoraVolnyProstor::DejVetevSteny(TMistoPripojeni AMisto) const
     return JednaVetev ? Privod : DejPokracovani(AMisto).Privod;
 }
 
-void TKomoraVolnyProstor::NastavVetev(bool APrivod)
+void TKomoraVolnyProstor::NastavPokracovani()
 {
-    if (APrivod != Privod)
+    if (std::exchange(VetevSten, Privod) != Privod) // the unit has exchanged its branches
         for (const TMistoPripojeni Misto : HlavniMista)
             DejPokracovani(Misto).Privod = !DejPokracovani(Misto).Privod;
-    TKomoraSeStenami::NastavVetev(APrivod);
+    TKomoraSeStenami::NastavPokracovani();
 }
 
 std::vector<TMistoPripojeni> TKomoraVolnyProstor::DejMozneStranyProPrivodEnergie() const
@@ -512,7 +514,7 @@ void TKomoraVolnyProstor::ZmenDelku(const QString &ATypID)
 
 void TKomoraVolnyProstor::ZmenVetev(bool APrivod)
 {
-    Privod = APrivod;
+    Privod = VetevSten = APrivod;
     for (const TMistoPripojeni Misto : HlavniMista)
         if (!DejSousedniKomoru(Misto, /*APouzitZEditace=*/true))
             DejPokracovani(Misto).Privod = APrivod;

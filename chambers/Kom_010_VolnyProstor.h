@@ -34,6 +34,7 @@ private:
 struct TKomoraVolnyProstorHodnoty {
     QString VyrobniKod;       // names length and faces; the price goes by it
     double ZakladniDelka = 0; // of the type, mm
+    bool VetevSten = true;    // that of the chamber, when the branches of its faces were set; not stored
 };
 
 // Free space: an empty section as plenum, inlet or outlet box, for access, or to mix the air of two branches.
@@ -53,7 +54,7 @@ public:
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavRozmery() override;
     void NastavParametry() override;
-    void NastavVetev(bool APrivod) override;
+    void NastavPokracovani() override;
     void NastavPoZmeneSousedniKomory() override;
     void NastavPoZmeneVelikosti() override;
     void NastavPoPresunuNaJinouStranu() override;

@@ -269,12 +269,12 @@ void TKomoraSmesovaci::NastavRozmery()
         Rozmer_D = Rozmer("R_D");
         Priruba_Delka = Rozmer("R_DW");
         Priruba_Sirka = Rozmer("R_W");
+        // With the third opening at the side of the duct, the box lies across it. A unit that is turned lies
+        // so itself.
+        const bool Napric = PolohaIndex == 4 || PolohaIndex == 5 || PolohaIndex >= 20;
+        if (Napric != JednotkaOtocena_X90())
+            std::swap(Rozmer_A, Rozmer_B);
     }
-    // With the third opening at the side of the duct, the box lies across it. A unit that is turned lies so
-    // itself.
-    const bool Napric = PolohaIndex == 4 || PolohaIndex == 5 || PolohaIndex >= 20;
-    if (Napric != JednotkaOtocena_X90())
-        std::swap(Rozmer_A, Rozmer_B);
     Delka = Rozmer_C;
     Sirka = Rozmer_B;
     Vyska = Rozmer_A + Rozmer_D;

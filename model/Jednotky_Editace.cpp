@@ -361,9 +361,9 @@ void TJednotka::ZmenPrivodOdvod(TZmenaVetve AZmena)
 {
     for (TKomora *K : SeznamKomor.Items<TKomora>()) {
         if (AZmena == TZmenaVetve::Privod)
-            K->NastavVetev(true);
+            K->Privod = true;
         else if (!K->JeVObouVetvich())
-            K->NastavVetev(AZmena == TZmenaVetve::Prohodit && !K->Privod);
+            K->Privod = AZmena == TZmenaVetve::Prohodit && !K->Privod;
         K->NastavParametryPropojek(); // the openings belong to the same branch
     }
 }

@@ -316,7 +316,7 @@ void TJednotka::PrepniNaDruhZarizeni(TDruhZarizeni ADruh)
     Tqrv_WithValues::PrepniNaDruhZarizeni(ADruh);
     if (ADruh != _druhZarizeniPrivodOdvod)
         for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
-            Komora->NastavVetev(ADruh == _druhZarizeniPrivod);
+            Komora->Privod = ADruh == _druhZarizeniPrivod;
             Komora->NastavPrivodOdvod();
         }
     SeradKomoryVeVetvich();

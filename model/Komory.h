@@ -209,7 +209,6 @@ public:
     virtual void NastavPoZmeneVelikosti();
     virtual void NastavPoPresunuNaJinouStranu();
     void NastavPrivodOdvod(); // of the openings
-    virtual void NastavVetev(bool APrivod) { Privod = APrivod; }
 
     // --- Openings. A place that the chamber does not have gives null, 0 or False.
 

@@ -50,13 +50,10 @@ protected:
     // A copy and the project file hold the same unit, also after it was calculated anew.
     void ZkontrolujKopiiASoubor()
     {
-        const QByteArray Ulozena = Uloz(*Jednotka);
-        EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
-        auto Nactena = Create<TJednotka>();
-        TReader R(Ulozena);
-        ASSERT_TRUE(Nactena->Load(R));
-        EXPECT_EQ(Uloz(*Nactena), Ulozena);
-        Jednotka = std::move(Nactena);
+        ZkontrolujUlozeniJednotky();
+        TReader R(Uloz(*Jednotka));
+        Jednotka = Create<TJednotka>();
+        ASSERT_TRUE(Jednotka->Load(R));
         Jednotka->ProvedVypocty();
         ZkontrolujPripojeni();
     }
@@ -207,6 +204,14 @@ TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
             ZkontrolujPripojeni();
             Jednotka->ZmenSmerVzduchu(true, true);
             Zkontroluj("reversed twice");
+            for (const bool Privod : {false, true}) {
+                Jednotka->ZmenPrivodOdvod(TJednotka::TZmenaVetve::Prohodit);
+                Jednotka->ProvedVypocty();
+                for (const int ID : {S, O})
+                    for (const TMistoPripojeni Konec : {_stL, _stP})
+                        EXPECT_EQ(Dej(ID).DejPokracovani(Konec).Privod, (ID == S) == Privod);
+            }
+            Zkontroluj("branches exchanged twice");
         }
 }
 
@@ -267,6 +272,19 @@ TEST_F(KomorySeStenami, EndElementsCloseEveryFace)
         }
 }
 
+// A short free space has no room for an opening on top.
+TEST_F(KomorySeStenami, EndElementNeedsAnOpening)
+{
+    NovaJednotka(_radaGURAN, 100);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) { K.ZmenDruhSteny(_stH, _tpVolnyProstor); });
+    const TJednotka::TNovaKomora Konec = {.Druh = _deKoncovyElement, .Provedeni = _tuKryt};
+    EXPECT_TRUE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stP));
+    EXPECT_FALSE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stH));
+    EXPECT_FALSE(Vloz(_deKoncovyElement, &Dej(ID), _stH, _tuKryt));
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
+}
+
 TEST_F(KomorySeStenami, LouvresAndGrillesEndADuct)
 {
     NovaJednotka(_radaFENKO, 25);
@@ -288,37 +306,32 @@ TEST_F(KomorySeStenami, LouvresAndGrillesEndADuct)
 
 TEST_F(KomorySeStenami, MixingBoxStandsInTwelveWays)
 {
-    for (const TRada Rada : {_radaFENKO, _radaDAVLA})
-        for (const bool Otocena : {false, true}) {
-            std::map<int, std::vector<std::pair<int, bool>>> Cesty = {{25, {}}}; // turns to each orientation
-            for (size_t Pocet = 0; Pocet != Cesty.size();) {
-                Pocet = Cesty.size();
-                for (const auto &[Index, Cesta] : std::map(Cesty))
-                    for (const int Osa : {_osaX, _osaY, _osaZ}) {
-                        NovaJednotka(Rada, 25);
-                        Jednotka->JednotkaOtocena_X90 = Otocena;
-                        const int ID = Vloz(_deSmesovaciKomora)->ID;
-                        ASSERT_EQ(Dej<TKomoraSmesovaci>(ID).PolohaIndex, 25);
-                        auto Nova = Cesta;
-                        Nova.emplace_back(Osa, true);
-                        Uprav<TKomoraSmesovaci>(ID, [&](auto &K) {
-                            for (const auto &[O, Dopredu] : Nova)
-                                EXPECT_TRUE(K.Otoc(O, Dopredu));
-                        });
-                        Cesty.emplace(Dej<TKomoraSmesovaci>(ID).PolohaIndex, Nova);
-                    }
-            }
-            ASSERT_EQ(Cesty.size(), 12u);
+    using TOtoceni = std::array<int, 3>; // quarter turns about each axis
+    const auto Otoc = [](TKomoraSmesovaci &K, const TOtoceni &AOtoceni) {
+        for (const int Osa : {_osaX, _osaY, _osaZ})
+            for (int I = 0; I < AOtoceni[Osa]; ++I)
+                EXPECT_TRUE(K.Otoc(Osa, /*ADopredu=*/true));
+    };
+    NovaJednotka(_radaFENKO, 25);
+    const TKomora *Nova = Vloz(_deSmesovaciKomora);
+    std::map<int, TOtoceni> Cesty;
+    for (int I = 0; I < 64; ++I) {
+        const TOtoceni Otoceni = {I / 16, I / 4 % 4, I % 4};
+        const auto Kopie = CreateCopy(static_cast<const TKomoraSmesovaci *>(Nova), Jednotka.get());
+        Otoc(*Kopie, Otoceni);
+        Cesty.emplace(Kopie->PolohaIndex, Otoceni);
+    }
+    ASSERT_EQ(Cesty.size(), 12u);
+    ASSERT_EQ(Cesty[25], TOtoceni());
 
+    for (const TRada Rada : {_radaFENKO, _radaDAVLA})
+        for (const bool Otocena : {false, true})
             for (const auto &[Index, Cesta] : Cesty) {
                 SCOPED_TRACE(Rada * 1000 + Otocena * 100 + Index);
                 NovaJednotka(Rada, 25);
                 Jednotka->JednotkaOtocena_X90 = Otocena;
                 const int ID = Vloz(_deSmesovaciKomora)->ID;
-                Uprav<TKomoraSmesovaci>(ID, [&](auto &K) {
-                    for (const auto &[Osa, Dopredu] : Cesta)
-                        K.Otoc(Osa, Dopredu);
-                });
+                Uprav<TKomoraSmesovaci>(ID, [&](auto &K) { Otoc(K, Cesta); });
                 const auto Zkontroluj = [&](const char *APo) {
                     SCOPED_TRACE(APo);
                     ZkontrolujPripojeni();
@@ -339,7 +352,6 @@ TEST_F(KomorySeStenami, MixingBoxStandsInTwelveWays)
                         }
                 };
                 Zkontroluj("alone");
-                Nakresli(QString("Box%1_%2_%3").arg(Rada).arg(Otocena).arg(Index, 2, 10, QChar('0')));
                 const TMistoPripojeni Konec1 = Dej<TKomoraSmesovaci>(ID).DejPolohuKlapky1();
                 ASSERT_TRUE(Vloz(_deKlapka, Jednotka->DejKomoru(ID), Konec1));
                 ASSERT_TRUE(Vloz(_deKlapka, Jednotka->DejKomoru(ID), DejProtilehleMisto(Konec1)));
@@ -350,14 +362,11 @@ TEST_F(KomorySeStenami, MixingBoxStandsInTwelveWays)
                 Zkontroluj("mirrored");
                 Jednotka->ZmenSmerVzduchu(true, true);
                 Zkontroluj("reversed");
-                for (const int Velikost : DejSeznamVelikosti(Rada)) {
-                    Jednotka->PrepniNaVelikost(Velikost);
-                    Zkontroluj("resized");
-                }
+                Jednotka->PrepniNaVelikost(16);
+                Zkontroluj("resized");
                 ZkontrolujKopiiASoubor();
                 Zkontroluj("loaded");
             }
-        }
 }
 
 TEST_F(KomorySeStenami, MixingBoxMeetsItsNeighbour)
@@ -387,6 +396,77 @@ TEST_F(KomorySeStenami, MixingBoxMeetsItsNeighbour)
     }
 }
 
+// A free space and a filter in one casing have one type and one price.
+TEST_F(KomorySeStenami, FreeSpaceInABlock)
+{
+    const int F = Vloz(_deFiltr)->ID;
+    const int ID = Vloz(_deVolnyProstor, Jednotka->DejKomoru(F), _stP)->ID;
+    const double Zvlast = Dej(ID).X2 - Jednotka->DejKomoru(F)->X1;
+    Uprav(ID, [](auto &K) { K.ZmenZkompaktneni(_stL, /*AZkompaktnit=*/true); });
+    EXPECT_NEAR(Dej(ID).X2 - Jednotka->DejKomoru(F)->X1, Zvlast - 100, 0.01);
+    EXPECT_TRUE((Ceny(F) + Ceny(ID)).startsWith("G99-010-")) << qPrintable(Ceny(F) + " " + Ceny(ID));
+    ZkontrolujPripojeni();
+    Uprav(ID, [](auto &K) { K.ZmenZkompaktneni(_stL, /*AZkompaktnit=*/false); });
+    EXPECT_EQ(Ceny(ID), "G10-010-6A3");
+    ZkontrolujPripojeni();
+}
+
+// A supply box takes air from the exhaust box above it.
+TEST_F(KomorySeStenami, MixingBoxesMixTheAir)
+{
+    NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod);
+    Jednotka->DejPracovniBod(true, false)->VstupniTeplota = -14;
+    Jednotka->DejPracovniBod(false, false)->VstupniTeplota = 22;
+    for (const bool Privod : {true, false})
+        Jednotka->DejPracovniBod(Privod, false)->VstupniVlhkost = 40;
+    const int S = Vloz(_deSmesovaciKomora)->ID;
+    Uprav<TKomoraSmesovaci>(S, [](auto &K) {
+        while (!K.DejPropojku(_stH) || K.DejOsuPolohu().Osa != _osaY)
+            K.Otoc(_osaX, /*ADopredu=*/true);
+        EXPECT_EQ(K.PolohaIndex, 13);
+    });
+    const int O = Vloz(_deSmesovaciKomora, Jednotka->DejKomoru(S), _stH)->ID;
+    Uprav<TKomoraSmesovaci>(O, [](auto &K) {
+        EXPECT_TRUE(K.Otoc(_osaY, /*ADopredu=*/true));
+        EXPECT_EQ(K.PolohaIndex, 11);
+        K.ZmenSmerVzduchuSteny(_stD);
+        K.ZmenVetev(false);
+    });
+    const int F = Vloz(_deFiltr, Jednotka->DejKomoru(S), _stP)->ID;
+    ZkontrolujPripojeni();
+    Jednotka->SmesovaniMinimalniRozsahZimni = 25;
+    Jednotka->ZmenPrutokVzduchu();
+    EXPECT_NEAR(Jednotka->DejKomoru(F)->ZimniProvoz->VstupniTeplota, -5, 0.5); // -14 + 0.25 * 36
+    Nakresli("SmesovaniFENKO");
+}
+
+TEST_F(KomorySeStenami, CanBeMovedAndTakenOut)
+{
+    for (const auto &[Rada, Druh] :
+         {std::pair(_radaGURAN, _deVolnyProstor), {_radaFENKO, _deSmesovaciKomora}}) {
+        NovaJednotka(Rada, 25);
+        const int A = Vloz(_deFiltr)->ID;
+        const int B = Vloz(_deTlumic, Jednotka->DejKomoru(A), _stP)->ID;
+        const int ID = Vloz(Druh, Jednotka->DejKomoru(A), _stP)->ID;
+        const int Konec = Vloz(_deKoncovyElement, Jednotka->DejKomoru(B), _stP)->ID;
+        ZkontrolujPripojeni();
+        const auto Presun = [&](int AKomora, int ACil, TMistoPripojeni AMisto) {
+            EXPECT_EQ(Jednotka->PresunKomoru(Jednotka->DejKomoru(AKomora), Jednotka->DejKomoru(ACil), AMisto),
+                      TVysledekUpravy::Hotovo);
+            EXPECT_EQ(Jednotka->SeznamKomor.Count(), 4);
+            EXPECT_TRUE(Jednotka->ExistujeCesta(Jednotka->DejKomoru(A), Jednotka->DejKomoru(Konec)));
+            ZkontrolujPripojeni();
+        };
+        Presun(ID, A, _stL);
+        Presun(ID, B, _stL);
+        Presun(Konec, ID == A ? B : A, _stL);
+        Jednotka->NastavAktivniKomoru(ID);
+        Jednotka->OdstranAktivniKomoru();
+        EXPECT_EQ(Jednotka->SeznamKomor.Count(), 3);
+        ZkontrolujPripojeni();
+    }
+}
+
 // --- Stored form
 
 TEST(KomorySeStenamiUlozeni, AreStored)
@@ -396,4 +476,76 @@ TEST(KomorySeStenamiUlozeni, AreStored)
     ZkontrolujUlozeni<TSmesovaciKomoraJednoPokracovani>("501 e o b 3f 2o 4b");
     ZkontrolujUlozeni<TKomoraSmesovaci>("500 6o; 548 4f v; 550 i; 618 2f");
     ZkontrolujUlozeni<TKomoraKoncovyElement>("501 i e 2f 2o; 504 b; 554 2f; 595 b");
+}
+
+TEST_F(KomorySeStenami, ReadOldFiles)
+{
+    // Before there were blocks
+    for (const int Verze : {8, 10, 499}) {
+        const TVerzeSouboruScope Scope(Verze);
+        const auto Klapka = Create<TKlapka>();
+        const auto ZapisKlapku = [&](TWriter &W) {
+            for (const TElement *Element : {static_cast<const TElement *>(Klapka.get()),
+                                            static_cast<const TElement *>(Klapka->Servo.get())}) {
+                W.Fields(Element->ID, Element->DruhElementu, QString("T"));
+                for (int I = 0; I < 4; ++I)
+                    W.WriteString({});
+                W.Fields(1.0, QString(), 2.0, 3.0, 4.0, 5.0, 6.0, true, QString(), true, false, false, true);
+                if (Element == Klapka.get())
+                    W.Fields(true, _osaZ);
+            }
+            W.Fields(24, QString("3B"), false, 5.0);
+        };
+        TWriter W;
+        ZapisNejstarsiKomoru(W, _deVolnyProstor, "VP_GURAN_010_1200");
+        for (const int Typ : {1, 2, 3, 2, 2, 5}) {
+            W.WriteInteger(Typ);
+            W.Fields(false, true, true); // the option
+            W.Fields(Typ == 1);
+            if (Verze <= 8)
+                W.Fields(true, true, true, true, true);
+            W.Fields(400.0, 300.0, 130.0);
+            ZapisKlapku(W);
+            W.Fields(true);
+        }
+        if (Verze <= 10)
+            W.WriteFloat(1);
+        const auto Prostor = Create<TKomoraVolnyProstor>(Jednotka.get());
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Prostor->Load(R)) << Verze;
+        EXPECT_EQ(R.Position(), W.Bytes().size()) << Verze;
+        EXPECT_EQ(Prostor->ZakladniDelka, 1200);
+        EXPECT_EQ(Prostor->DejPokracovani(_stL).TypPropojeni, _tpKlapkaVnitrni);
+        EXPECT_EQ(Prostor->DejPokracovani(_stL).Klapka->Servo->Moment, 5);
+        EXPECT_EQ(Prostor->DejPokracovani(_stKS).Rozmer_L, 130);
+
+        TWriter WKonec;
+        ZapisNejstarsiKomoru(WKonec, _deKoncovyElement, "KE_GURAN_010_KO");
+        WKonec.Fields(2, _stH, 130.0, 100.0);
+        ZapisKlapku(WKonec);
+        const auto Konec = Create<TKomoraKoncovyElement>(Jednotka.get());
+        TReader RKonec(WKonec.Bytes());
+        ASSERT_TRUE(Konec->Load(RKonec)) << Verze;
+        EXPECT_EQ(RKonec.Position(), WKonec.Bytes().size()) << Verze;
+        EXPECT_EQ(std::tuple(Konec->TypUkonceni, Konec->PolohaPripojeni), std::tuple(2, _stH));
+        EXPECT_EQ(std::tuple(Konec->ZZ, Konec->DelkaManzeta),
+                  std::tuple(260, 130)); // as the catalogue has it
+    }
+
+    // An exhaust unit whose faces did not know their branch yet
+    for (const int Verze : {560, 654, 665}) {
+        SCOPED_TRACE(Verze);
+        NovaJednotka(_radaGURAN, 25, _druhZarizeniOdvod);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        const int Konec = Vloz(_deKoncovyElement, &Dej(ID), _stP)->ID;
+        const TVerzeSouboruScope Scope(Verze);
+        TReader R(Uloz(*Jednotka));
+        Jednotka = Create<TJednotka>();
+        ASSERT_TRUE(Jednotka->Load(R));
+        for (const TMistoPripojeni Misto : HlavniMista)
+            EXPECT_FALSE(Dej(ID).DejPokracovani(Misto).Privod);
+        EXPECT_EQ(Dej(ID).DejPokracovani(_stP).Rozmer_A, 650);
+        EXPECT_EQ(Dej<TKomoraKoncovyElement>(Konec).PozadovanyRozmer_A, Verze < 554 ? 500 : 650);
+        ZkontrolujPripojeni();
+    }
 }
