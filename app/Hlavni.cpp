@@ -1,5 +1,6 @@
 #include "Hlavni.h"
 
+#include "_Cenik.h"
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
@@ -248,6 +249,7 @@ void TFHlavni::NastavMenuJazyky()
 void TFHlavni::MenuItemJazykClick(int AVersionIndex)
 {
     NastavJazyk(AVersionIndex);
+    FCenik.reset();
     SetFormLanguage(*this);
     if (FPanely)
         SetFormLanguage(*FPanely);

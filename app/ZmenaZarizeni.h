@@ -16,6 +16,7 @@ class TZarizeni;
 class TZmenaZarizeni {
 public:
     TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace);
+    TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace, TZarizeni &AZarizeni); // not the active one
     ~TZmenaZarizeni() { Vrat(); }
     TZmenaZarizeni(const TZmenaZarizeni &) = delete;
 
