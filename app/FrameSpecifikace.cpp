@@ -106,7 +106,9 @@ void TFrameSpecifikace::SestavPatu()
                             const QString &AUnit = {}) {
         auto *Radky = new TRadky;
         Radky->Pridej(AEdit, AName, ACaption, AUnit);
+        Radky->setColumnStretch(0, 0);
         Radky->setColumnMinimumWidth(1, 110);
+        Radky->setColumnMinimumWidth(2, 0);
         AEdit->SetReadOnly(true);
         Pata->addLayout(Radky);
     };

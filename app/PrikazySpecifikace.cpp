@@ -107,6 +107,14 @@ static void ZamenitPolozku(TFHlavni &F)
     Zmena.Potvrd();
 }
 
+// After the last item comes the one that is the last now, not the empty row.
+static void OmezRadek(TFHlavni &F)
+{
+    const int Posledni = F.AktivniZarizeni->CenovyRozpis.Count() - 1;
+    F.PageZarizeniSpecifikace->PrejdiNaRadek(
+        std::max(std::min(F.PageZarizeniSpecifikace->DejRadek(), Posledni), 0));
+}
+
 static void Odstranit(TFHlavni &F)
 {
     const TCenaPolozka *Polozka = DejPolozku(F);
@@ -125,6 +133,7 @@ static void Odstranit(TFHlavni &F)
         return;
     TZmenaZarizeni Zmena(F, "$(TextOdstraneniPolozky)");
     F.AktivniZarizeni->OdstranCenovouPolozku(Polozka);
+    OmezRadek(F);
     Zmena.Potvrd();
 }
 
@@ -139,6 +148,7 @@ static void OdstranitVsechny(TFHlavni &F)
         if (JePridana(F, I))
             Rozpis.FreeItem(I);
     F.AktivniZarizeni->SpoctiCelkovouCenu();
+    OmezRadek(F);
     Zmena.Potvrd();
 }
 

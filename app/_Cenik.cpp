@@ -90,8 +90,8 @@ void TFCenik::SestavPolozky()
 
     enum { Vlevo, Uprostred, Vpravo };
     ViewCenik.InsertField("CV", "$(TextObjednaciCislo_K)", 15, Vlevo);
-    ViewCenik.InsertField(DejSloupecJazyka("TYP"), "$(TextTyp)", 30, Vlevo);
-    ViewCenik.InsertField(DejSloupecJazyka("NAZEV"), "$(TextNazev)", 30, Vlevo);
+    ViewCenik.InsertField(DejSloupecJazyka("TYP"), "$(TextTyp)", 22, Vlevo);
+    ViewCenik.InsertField(DejSloupecJazyka("NAZEV"), "$(TextNazev)", 24, Vlevo);
     ViewCenik.InsertField(DejSloupecJazyka("PARAMETRY"), "$(TextParametry)", 30, Vlevo);
     ViewCenik.InsertField("CENA", "$(TextCena)", 12, Vpravo);
     ViewCenik.OnGetFieldValue = [this](const Tqrv_DataPlace &AMisto, QString &AHodnota) {
@@ -211,10 +211,11 @@ bool TFCenik::KeyDown(QKeyEvent &AEvent)
     return false;
 }
 
-void TFCenik::resizeEvent(QResizeEvent *AEvent)
+bool TFCenik::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
-    Tqrv_Form::resizeEvent(AEvent);
-    FSirky.Prizpusob();
+    if (AReceiver == GridCenik && AEvent->type() == QEvent::Resize)
+        FSirky.Prizpusob();
+    return Tqrv_Form::eventFilter(AReceiver, AEvent);
 }
 
 bool TFCenik::Vyber(QString &ACV)

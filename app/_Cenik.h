@@ -30,7 +30,7 @@ public:
 
 protected:
     bool KeyDown(QKeyEvent &AEvent) override;
-    void resizeEvent(QResizeEvent *AEvent) override;
+    bool eventFilter(QObject *AReceiver, QEvent *AEvent) override;
 
 private:
     // A row as the filters ask for it.

@@ -22,6 +22,7 @@
 
 #include <QAbstractButton>
 #include <QLabel>
+#include <QTest>
 
 class Specifikace : public Instalace {
 protected:
@@ -136,22 +137,25 @@ TEST_F(Specifikace, ItemsAreEditedWithTheKeyboardAlone)
         Press(F, Qt::Key_Delete);
         EXPECT_TRUE(Dotaz.contains("SP 10B")) << qPrintable(Dotaz);
         EXPECT_EQ(Rozpis(F), "G06-010 G03-010 G01-010 G07-010 [Z93-005]");
-        Press(F, Qt::Key_Up);
+        Odpovez("ButYes");
+        Press(F, Qt::Key_Delete);
+        EXPECT_EQ(Rozpis(F), "G06-010 G03-010 G01-010 [G07-010]");
         Press(F, Qt::Key_Delete); // not an item of the unit
+        ZCeniku(F, "Z93-005");
         Odpovez("ButYes");
         Press(F, Qt::Key_Delete, Qt::ControlModifier);
         EXPECT_EQ(Rozpis(F), "G06-010 G03-010 G01-010 [G07-010]");
         TAkce &Akce = *Kontext().AktualniAkce;
         EXPECT_EQ(Akce.DejPredchoziOperaci(F.AktivniZarizeni, 1), "$(TextOdstraneniPolozek)");
         Akce.ObnovZarizeniZHistorie(F.AktivniZarizeni);
-        EXPECT_EQ(Rozpis(F), "G06-010 G03-010 G01-010 [G07-010] Z93-005");
+        EXPECT_EQ(Rozpis(F), "G06-010 G03-010 G01-010 [Z93-005] G07-010");
     });
 }
 
 // The other page had a longer list.
 TEST_F(Specifikace, ANewItemStandsInTheListOfItsDevice)
 {
-    Otevri([](TFHlavni &F, TFrameSpecifikace &) {
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
         for (int I = 0; I < 4; ++I)
             Press(F, Qt::Key_Down);
         F.ZobrazStranku(F.PageAkce);
@@ -161,6 +165,15 @@ TEST_F(Specifikace, ANewItemStandsInTheListOfItsDevice)
         ZCeniku(F, "Z93-005-A");
         EXPECT_EQ(F.Pages->currentWidget(), F.PageZarizeniSpecifikace);
         EXPECT_EQ(Rozpis(F), "G06-010 Z93-005 []");
+
+        // The right button adds too, with Ctrl an item of one's own.
+        QWidget *Seznam = S.GridZarizeniSpecifikace->viewport();
+        const QPoint Misto = PlaceOf(*S.GridZarizeniSpecifikace, 1, 2);
+        WhenOpen<TFPolozkaSpecifikace>([](TFPolozkaSpecifikace &D) { Press(D, Qt::Key_Escape); });
+        QTest::mouseClick(Seznam, Qt::RightButton, Qt::ControlModifier, Misto);
+        WhenOpen<TFCenik>([](TFCenik &C) { Press(C, Qt::Key_Return); });
+        QTest::mouseClick(Seznam, Qt::RightButton, {}, Misto);
+        EXPECT_EQ(Rozpis(F), "G06-010 Z93-005 [Z93-005]");
     });
 }
 
