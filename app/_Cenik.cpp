@@ -90,8 +90,8 @@ void TFCenik::SestavPolozky()
 
     enum { Vlevo, Uprostred, Vpravo };
     ViewCenik.InsertField("CV", "$(TextObjednaciCislo_K)", 15, Vlevo);
-    ViewCenik.InsertField(DejSloupecJazyka("TYP"), "$(TextTyp)", 22, Vlevo);
-    ViewCenik.InsertField(DejSloupecJazyka("NAZEV"), "$(TextNazev)", 24, Vlevo);
+    ViewCenik.InsertField(DejSloupecJazyka("TYP"), "$(TextTyp)", 20, Vlevo);
+    ViewCenik.InsertField(DejSloupecJazyka("NAZEV"), "$(TextNazev)", 22, Vlevo);
     ViewCenik.InsertField(DejSloupecJazyka("PARAMETRY"), "$(TextParametry)", 30, Vlevo);
     ViewCenik.InsertField("CENA", "$(TextCena)", 12, Vpravo);
     ViewCenik.OnGetFieldValue = [this](const Tqrv_DataPlace &AMisto, QString &AHodnota) {

@@ -11,7 +11,7 @@ TFPolozkaSpecifikace::TFPolozkaSpecifikace(TCenaPolozka &APolozka) : Polozka(APo
     auto *Radky = new TRadky;
     Radky->setColumnStretch(0, 0);
     Radky->setColumnStretch(1, 1);
-    Radky->setColumnMinimumWidth(1, 380);
+    Radky->setColumnMinimumWidth(1, 300);
     Radky->Pridej(EditCenikID, "EditCenikID", "Objednací číslo");
     Radky->Pridej(EditTyp, "EditTyp", "Typ");
     Radky->Pridej(EditNazev, "EditNazev", "Název");

@@ -4,6 +4,7 @@
 #include "Kontext.h"
 #include "qrv_GridData.h"
 #include "qrv_IniFile.h"
+#include "qrv_LangStore.h"
 #include "qrv_vcl_Edit.h"
 
 #include <benchmark/benchmark.h>
@@ -19,7 +20,8 @@ static void FilterPriceList(benchmark::State &AState)
     Kontext().IniWin = std::make_unique<Tqrv_IniFile>(QString());
     Tqrv_Data &Cenik = *Kontext().Cenik;
     Cenik.ClearAll();
-    Cenik.InsertFields({"CV", "SKUPINA", "TYP_CZ", "NAZEV_CZ", "PARAMETRY_CZ", "CENA"});
+    const QString Jazyk = GlobalLangVersions().Current().VersionID;
+    Cenik.InsertFields({"CV", "SKUPINA", "TYP_" + Jazyk, "NAZEV_" + Jazyk, "PARAMETRY_" + Jazyk, "CENA"});
     std::vector<QStringList> Radky;
     for (int I = 0; I < 20000; ++I)
         Radky.push_back({QString("G%1").arg(I, 6, 10, QChar('0')), QString("GURAN|SKUPINA%1").arg(I % 50),

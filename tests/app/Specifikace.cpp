@@ -30,7 +30,7 @@ protected:
     void Otevri(const std::function<void(TFHlavni &F, TFrameSpecifikace &Stranka)> &AUzivatel) const
     {
         Spust([&](TFHlavni &F) {
-            F.setGeometry(0, 0, 1280, 680);
+            F.setGeometry(800, 0, 1280, 680);
             F.VymenAkci(VzorAkce(2));
             F.ZobrazStranku(F.PageZarizeniSpecifikace);
             AUzivatel(F, *F.PageZarizeniSpecifikace);
