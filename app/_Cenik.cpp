@@ -80,6 +80,7 @@ void TFCenik::SestavPolozky()
     QGridLayout *Mrizka = NovyPanel(PanelPolozky, "PanelPolozky", *FPanely);
     EditFiltr = new Tqrv_vcl_Edit;
     EditFiltr->setObjectName("EditFiltr");
+    EditFiltr->setMinimumWidth(80);
     EditFiltr->OnValueChange = [this] { NastavFiltry(); };
     Mrizka->addWidget(NovyNadpis("LabelPolozky", "&Položky ve skupině", GridCenik), 0, 0);
     Mrizka->addWidget(NovyNadpis("LabelFiltr", "&Filtr", EditFiltr), 0, 1);
