@@ -16,7 +16,7 @@ class TZarizeni;
 class TZmenaZarizeni {
 public:
     TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace);
-    TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace, TZarizeni &AZarizeni); // not the active one
+    TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace, TZarizeni &AZarizeni); // of any device
     ~TZmenaZarizeni() { Vrat(); }
     TZmenaZarizeni(const TZmenaZarizeni &) = delete;
 

@@ -174,6 +174,13 @@ TEST_F(Specifikace, ANewItemStandsInTheListOfItsDevice)
         WhenOpen<TFCenik>([](TFCenik &C) { Press(C, Qt::Key_Return); });
         QTest::mouseClick(Seznam, Qt::RightButton, {}, Misto);
         EXPECT_EQ(Rozpis(F), "G06-010 Z93-005 [Z93-005]");
+
+        // Developers see more columns.
+        for (const int Sloupcu : {12, 10}) {
+            S.ZobrazDetailniSloupce(!S.MaDetailniSloupce());
+            EXPECT_EQ(S.GridZarizeniSpecifikace->GetColCount(), Sloupcu);
+            EXPECT_EQ(S.GridZarizeniSpecifikace->GetCell(Sloupcu - 10, 2), "Z93-005-A");
+        }
     });
 }
 
