@@ -1,5 +1,6 @@
 #include "Hlavni.h"
 
+#include "_Cenik.h"
 #include "_DebugSeznamTypu.h"
 #include "_Panely.h"
 #include "Akce.h"
@@ -261,6 +262,7 @@ void TFHlavni::NastavMenuJazyky()
 void TFHlavni::MenuItemJazykClick(int AVersionIndex)
 {
     NastavJazyk(AVersionIndex);
+    FCenik.reset();
     SetFormLanguage(*this);
     if (FPanely)
         SetFormLanguage(*FPanely);

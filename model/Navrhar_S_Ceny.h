@@ -62,6 +62,9 @@ struct TCenaPolozkaHodnoty {
     int ElementIndex = 0; // the line's place in the breakdown, from 1
 };
 
+// What an item takes over from its row of the price list.
+enum TUdajeCeniku { ucNazvy = 1 /* type and name */, ucParametry = 2, ucCena = 4, ucRabatovaSkupina = 8 };
+
 // A line of a price breakdown. Lines outlive the elements that wrote them, so they come without an owner:
 // the device or project that keeps them becomes it.
 class TCenaPolozka : public Tqrv_WithValues<Tqrv_Persistent, TCenaPolozkaHodnoty> {
@@ -71,6 +74,9 @@ public:
 
     // Code, texts, price and discount group from the price list.
     void NactiZCeniku(const QString &ICenikID);
+    // These data anew, texts in the current language. What the list does not have stays as it is, with an
+    // order number that it lacks all of them; then False.
+    bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
 
     void SpoctiCenuPoRabatu(); // first this one
