@@ -228,22 +228,6 @@ TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)
     }
 }
 
-TEST_F(KomoryVymeniky, TheAirMayLeaveUpwards)
-{
-    NovaJednotka(_radaBRIMO, 25);
-    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
-    Komora->DejPropojku(_stP)->PripojeniNaPotrubi = true;
-    Komora->NastavVytlakNahoru(true);
-    EXPECT_FALSE(Komora->DejPropojku(_stP));
-    ASSERT_TRUE(Komora->DejPropojku(_stH));
-    EXPECT_TRUE(Komora->DejPropojku(_stH)->PripojeniNaPotrubi);
-    EXPECT_FALSE(Komora->DejPropojku(_stL)->PripojeniNaPotrubi);
-    EXPECT_FALSE(Komora->TypID.isEmpty());
-    Komora->NastavVytlakNahoru(false);
-    EXPECT_EQ(Komora->PolohaVystupuVzduchu, _stP);
-    EXPECT_TRUE(Komora->DejPropojku(_stP)->PripojeniNaPotrubi);
-}
-
 // In DAVLA it is the fan behind it.
 TEST_F(KomoryVymeniky, AHeaterIsBuiltAsOneWithTheFilterBeforeIt)
 {

@@ -1,0 +1,20 @@
+#include "_Kom_004_ChladicVodni.h"
+
+#include "qrv_LangVersions.h"
+#include "qrv_vcl_Label.h"
+
+TFKomoraChladicVodni::TFKomoraChladicVodni()
+{
+    setWindowTitle("Chladič vodní");
+    PridejFrame(FrameMediumTeplotyPrutok, Uprostred);
+    PridejFrame(FrameChladic, Uprostred);
+    PridejFrame(FrameKompaktVertikalni, Uprostred);
+    PridejFrame(FrameCela, Uprostred);
+    Uprostred->addStretch(1);
+}
+
+void TFKomoraChladicVodni::NastavParametry()
+{
+    TFKomora::NastavParametry();
+    FrameNastaveniVzduchu->LabelStranaObsluhy->SetCaption(GetLangText("TextPripojkaVody", "Přípojka vody"));
+}

@@ -1,0 +1,49 @@
+#include "_Kom_020_OhrivacElektricky.h"
+
+#include "qrv_vcl_Check.h"
+#include "qrv_vcl_Edit.h"
+#include "qrv_vcl_Label.h"
+#include "qrv_vcl_Panel.h"
+
+TFKomoraOhrivacElektricky::TFKomoraOhrivacElektricky()
+{
+    setWindowTitle("Ohřívač elektrický");
+    CheckNastavovatOptimalniVymenik->setText("Zvolit vždy optimální ohřívač");
+    auto *Radky = new TRadky;
+    Radky->Nadpis("LabelElektrickeParametry", "Elektrické parametry");
+    Radky->Pridej(EditJmenoviteNapeti, "EditJmenoviteNapeti", "Jmenovité napětí")->SetReadOnly(true);
+    Radky->Pridej(EditJmenovityPrikon, "EditJmenovityPrikon", "Jmenovitý příkon", "kW")->SetReadOnly(true);
+    Radky->Pridej(CheckVcetneVykonovychPrvku, "CheckVcetneVykonovychPrvku",
+                  "včetně vestavěných výkonových prvků");
+    Radky->Pridej(CheckPouzeStandardni, "CheckPouzeStandardni", "Použít pouze standardní typy");
+    TRadky *Popis = Radky->PridejPanel(PanelPopis, "PanelPopis");
+    Popis->Nadpis("LabelPopisNadpis", "Popis");
+    LabelPopis = new Tqrv_vcl_Label;
+    LabelPopis->setObjectName("LabelPopis");
+    LabelPopis->setWordWrap(true);
+    Popis->addWidget(LabelPopis, Popis->rowCount(), 0, 1, -1);
+    Uprostred->addLayout(Radky);
+    PridejFrame(FrameKompaktVertikalni, Uprostred);
+    PridejFrame(FrameCela, Uprostred);
+    Uprostred->addStretch(1);
+    PridejFrame(FrameNastaveniVzduchu, Vpravo);
+    PridejFrame(FrameProvedeniPlaste, Vpravo);
+
+    CheckVcetneVykonovychPrvku->OnUserClick = [this] {
+        Uprav([&] { Komora->NastavVykonovePrvky(CheckVcetneVykonovychPrvku->isChecked()); });
+    };
+    CheckPouzeStandardni->OnUserClick = [this] {
+        Uprav([&] { Komora->NastavPouzeStandardniTypy(CheckPouzeStandardni->isChecked()); });
+    };
+}
+
+void TFKomoraOhrivacElektricky::NastavParametry()
+{
+    TFKomora::NastavParametry();
+    EditJmenoviteNapeti->SetText(Komora->JmenoviteNapeti);
+    EditJmenovityPrikon->SetText(Komora->JmenovityPrikon);
+    CheckVcetneVykonovychPrvku->setChecked(Komora->VcetneVestavenychVykonovychPrvku);
+    CheckPouzeStandardni->setChecked(Komora->PouzitPouzeStandardniTypy);
+    LabelPopis->SetCaption(Komora->Popis);
+    PanelPopis->setVisible(!Komora->Popis.isEmpty());
+}
