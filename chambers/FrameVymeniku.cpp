@@ -82,7 +82,8 @@ static QString DejMez(const QString &APopis, const QString &AHodnota, const QStr
 
 QString TFrameTeplotaVzduchu::DejTextMaxVykonu() const
 {
-    const int Mista = dynamic_cast<const TKomoraVymeniku *>(Komora) ? 1 : 0;
+    // The others have whole kilowatts, but for a few small ones.
+    const int Mista = dynamic_cast<const TKomoraVymeniku *>(Komora) ? 1 : -1;
     const QString Maximum = RealToText(DejVymenik().MaximalniVykon, Mista);
     const QString KW = GetLangText("TextKW_m", "kW");
     const auto *Plynovy = dynamic_cast<const TKomoraOhrivacPlynovy *>(Komora);
@@ -236,6 +237,7 @@ TFrameChladic::TFrameChladic()
         ComboTlakovaRezerva->AddIndexed(QString::number(Procent), Procent);
     LabelVypocetVysledek = new Tqrv_vcl_Label;
     LabelVypocetVysledek->setObjectName("LabelVypocetVysledek");
+    LabelVypocetVysledek->setWordWrap(true);
     Radky->addWidget(LabelVypocetVysledek, Radky->rowCount(), 0, 1, -1);
     Okno->addLayout(Radky, 0, 0);
 

@@ -206,6 +206,7 @@ TUlohaVymeniku TKomoraVodnihoVymeniku::DejUlohu() const
     return Uloha;
 }
 
+// Flow and temperature change in proportion to the capacity, so the heat balance holds for glycol too.
 TVykonVymeniku TKomoraVodnihoVymeniku::SpoctiMedium(const TVykonVymeniku &APlny)
 {
     const double Podil = APlny.Vykon > 0 ? SkutecnyVykon / APlny.Vykon : 0;

@@ -48,15 +48,23 @@ void TOknoOhrivaceChladice::ZmenTyp(const QString &ATypID)
     DejVymenik(DejKomoru()).ZvolTyp(ATypID);
 }
 
+void TOknoOhrivaceChladice::PridejStrany()
+{
+    PridejFrame(FrameKompaktVertikalni, Uprostred);
+    PridejFrame(FrameCela, Uprostred);
+    Uprostred->addStretch(1);
+    PridejFrame(FrameNastaveniVzduchu, Vpravo);
+    PridejFrame(FrameProvedeniPlaste, Vpravo);
+}
+
 // --- Finned coils
 
-TOknoVymeniku::TOknoVymeniku()
+void TOknoVymeniku::PridejStranyAVytlak()
 {
-    PridejFrame(FrameNastaveniVzduchu, Vpravo);
+    PridejStrany();
     PridejFrame(FrameSaniVytlak, Vpravo);
     FrameSaniVytlak->PanelProvedeniSani->hide();
     FrameSaniVytlak->RadioVytlakVertikalniDolu->hide();
-    PridejFrame(FrameProvedeniPlaste, Vpravo);
 }
 
 void TOknoVymeniku::NastavParametry()

@@ -17,14 +17,17 @@ protected:
     TOknoOhrivaceChladice();
     void ZmenTyp(const QString &ATypID) override;
 
+    // Casing, sides and neighbours: the end of a constructor, for Tab follows it.
+    void PridejStrany();
+
     QVBoxLayout *Uprostred; // between the air and the sides: where the heat comes from or goes to
 };
 
-// Of those with a finned coil: the air may leave upwards too.
+// Of those with a finned coil: in BRIMO the air may leave upwards.
 class TOknoVymeniku : public TOknoOhrivaceChladice {
 public:
     void NastavParametry() override;
 
 protected:
-    TOknoVymeniku();
+    void PridejStranyAVytlak();
 };

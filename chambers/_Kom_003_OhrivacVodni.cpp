@@ -12,9 +12,7 @@ TFKomoraOhrivacVodni::TFKomoraOhrivacVodni()
     auto *Radky = new TRadky;
     Radky->Pridej(CheckZkompaktneni, "CheckZkompaktneni", "Zkompaktnění s filtrem");
     Uprostred->addLayout(Radky);
-    PridejFrame(FrameKompaktVertikalni, Uprostred);
-    PridejFrame(FrameCela, Uprostred);
-    Uprostred->addStretch(1);
+    PridejStranyAVytlak();
 
     CheckZkompaktneni->OnUserClick = [this] {
         Uprav([&] { Komora->NastavZkompaktneniSeSousedem(CheckZkompaktneni->isChecked()); });

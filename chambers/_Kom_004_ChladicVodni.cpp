@@ -8,9 +8,7 @@ TFKomoraChladicVodni::TFKomoraChladicVodni()
     setWindowTitle("Chladič vodní");
     PridejFrame(FrameMediumTeplotyPrutok, Uprostred);
     PridejFrame(FrameChladic, Uprostred);
-    PridejFrame(FrameKompaktVertikalni, Uprostred);
-    PridejFrame(FrameCela, Uprostred);
-    Uprostred->addStretch(1);
+    PridejStranyAVytlak();
 }
 
 void TFKomoraChladicVodni::NastavParametry()

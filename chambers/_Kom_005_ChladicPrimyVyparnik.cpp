@@ -5,7 +5,5 @@ TFKomoraChladicPrimyVyparnik::TFKomoraChladicPrimyVyparnik()
     setWindowTitle("Přímý výparník");
     PridejFrame(FramePrimyVyparnikChladivo, Uprostred);
     PridejFrame(FrameChladic, Uprostred);
-    PridejFrame(FrameKompaktVertikalni, Uprostred);
-    PridejFrame(FrameCela, Uprostred);
-    Uprostred->addStretch(1);
+    PridejStranyAVytlak();
 }

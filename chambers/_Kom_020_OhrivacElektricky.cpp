@@ -16,6 +16,8 @@ TFKomoraOhrivacElektricky::TFKomoraOhrivacElektricky()
     Radky->Pridej(CheckVcetneVykonovychPrvku, "CheckVcetneVykonovychPrvku",
                   "včetně vestavěných výkonových prvků");
     Radky->Pridej(CheckPouzeStandardni, "CheckPouzeStandardni", "Použít pouze standardní typy");
+    Uprostred->addLayout(Radky);
+    Radky = new TRadky;
     TRadky *Popis = Radky->PridejPanel(PanelPopis, "PanelPopis");
     Popis->Nadpis("LabelPopisNadpis", "Popis");
     LabelPopis = new Tqrv_vcl_Label;
@@ -23,11 +25,7 @@ TFKomoraOhrivacElektricky::TFKomoraOhrivacElektricky()
     LabelPopis->setWordWrap(true);
     Popis->addWidget(LabelPopis, Popis->rowCount(), 0, 1, -1);
     Uprostred->addLayout(Radky);
-    PridejFrame(FrameKompaktVertikalni, Uprostred);
-    PridejFrame(FrameCela, Uprostred);
-    Uprostred->addStretch(1);
-    PridejFrame(FrameNastaveniVzduchu, Vpravo);
-    PridejFrame(FrameProvedeniPlaste, Vpravo);
+    PridejStrany();
 
     CheckVcetneVykonovychPrvku->OnUserClick = [this] {
         Uprav([&] { Komora->NastavVykonovePrvky(CheckVcetneVykonovychPrvku->isChecked()); });

@@ -16,6 +16,8 @@ TFKomoraOhrivacPlynovy::TFKomoraOhrivacPlynovy()
     TRadky *Regulace = Radky->PridejPanel(PanelZpusobRegulace, "PanelZpusobRegulace");
     Regulace->Pridej(RadioButtonNew1, "RadioButtonNew1", "skoková + plynulá");
     Regulace->Pridej(RadioButtonNew2, "RadioButtonNew2", "plynulá");
+    Uprostred->addLayout(Radky);
+    Radky = new TRadky;
     TRadky *Prechody = Radky->PridejPanel(PanelPrechody, "PanelPrechody");
     Prechody->Nadpis("LabelPrechody", "Přechody na standardní rozměr");
     Prechody->Pridej(ComboPrechodLevy, "ComboPrechodLevy", "vlevo");

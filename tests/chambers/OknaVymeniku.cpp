@@ -11,6 +11,7 @@
 #include "RadioNew.h"
 #include "SpeedButtonNew.h"
 #include "Vymeniky.h"
+#include "VymenikyLeelCoils_Utils.h"
 
 // The usual flow of GURAN 010 is 1000 m³/h; see KomoryVymeniky for its coils.
 class OknaVymeniku : public Vymeniky {
@@ -86,6 +87,7 @@ TEST_F(OknaVymeniku, ATypedTemperatureLeadsToTheSmallestTypeThatReachesIt)
 
 TEST_F(OknaVymeniku, WithoutCalculatorsTheyOpenAndCanBeConfirmed)
 {
+    NactiVysledkyLeelCoils();
     UkonciLeelCoilsWrapper();
     Kontext().REcalcPath = Kontext().LLCPath = "/nikde/";
     VKazdemJazyce([&] {
@@ -98,6 +100,7 @@ TEST_F(OknaVymeniku, WithoutCalculatorsTheyOpenAndCanBeConfirmed)
             Press(F, Qt::Key_Return);
         });
     });
+    UvolniVysledkyLeelCoils();
 }
 
 TEST_F(OknaVymeniku, AClickedTypeStays)
@@ -115,6 +118,28 @@ TEST_F(OknaVymeniku, AClickedTypeStays)
         Press(F, Qt::Key_Return);
     });
     EXPECT_EQ(Jednotka->DejKomoru(ID)->TypID, "OHV_GURAN_010_L1");
+}
+
+// Behind another heater the air is no longer that of the unit.
+TEST_F(OknaVymeniku, TheInletIsThatOfTheUnit)
+{
+    const int ID = Vloz(_deOhrivacVodni)->ID;
+    const int ID2 = Vloz(_deOhrivacElektricky, Jednotka->DejKomoru(ID))->ID;
+    const double Puvodni = Jednotka->PracovniBodZimniPrivod->VstupniTeplota;
+    for (const Qt::Key Klavesa : {Qt::Key_Escape, Qt::Key_Return}) {
+        Edituj<TFKomoraOhrivacVodni>(ID, [&](auto &F) {
+            Napis(F, *F.FrameTeplotaVzduchu->EditVstupniTeplota, "-5");
+            Press(F, Klavesa);
+        });
+        const double Vstup = Klavesa == Qt::Key_Escape ? Puvodni : -5;
+        EXPECT_EQ(Jednotka->PracovniBodZimniPrivod->VstupniTeplota, Vstup);
+        EXPECT_EQ(Jednotka->DejKomoru(ID)->ZimniProvoz->VstupniTeplota, Vstup);
+    }
+    Edituj<TFKomoraOhrivacElektricky>(ID2, [&](auto &F) {
+        EXPECT_TRUE(F.FrameTeplotaVzduchu->EditVstupniTeplota->isReadOnly());
+        EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniTeplota->GetValueFloat(), 20);
+        Press(F, Qt::Key_Return);
+    });
 }
 
 TEST_F(OknaVymeniku, TheMediumCanBeChangedAndItsFlowGiven)
@@ -166,12 +191,19 @@ TEST_F(OknaVymeniku, TheAirMayLeaveUpwards)
 {
     NovaJednotka(_radaBRIMO, 25);
     const int ID = Vloz(_deOhrivacVodni)->ID;
+    const TKomora &Komora = *Jednotka->DejKomoru(ID);
+    Komora.DejPropojku(_stP)->PripojeniNaPotrubi = true;
+    Komora.DejPropojku(_stL)->PripojeniNaPotrubi = false;
     Edituj<TFKomoraOhrivacVodni>(ID, [](auto &F) {
         Zvol(*F.FrameSaniVytlak->RadioVytlakVertikalniNahoru);
+        EXPECT_TRUE(F.FrameSaniVytlak->RadioVytlakVertikalniNahoru->isChecked());
         Press(F, Qt::Key_Return);
     });
-    EXPECT_EQ(Jednotka->DejKomoru(ID)->DejSmerVzduchu(), _stH);
-    EXPECT_FALSE(Jednotka->DejKomoru(ID)->TypID.isEmpty());
+    EXPECT_EQ(Komora.DejSmerVzduchu(), _stH);
+    EXPECT_FALSE(Komora.TypID.isEmpty());
+    EXPECT_FALSE(Komora.DejPropojku(_stP));
+    EXPECT_TRUE(Komora.DejPropojku(_stH)->PripojeniNaPotrubi);
+    EXPECT_FALSE(Komora.DejPropojku(_stL)->PripojeniNaPotrubi);
 }
 
 TEST_F(OknaVymeniku, WaterHeaterIsBuiltAsOneWithTheFilter)
