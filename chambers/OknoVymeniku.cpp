@@ -1,6 +1,7 @@
 #include "OknoVymeniku.h"
 
 #include "KomoryOhrivaciChladici.h"
+#include "qrv_LangVersions.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Panel.h"
 #include "RadioNew.h"
@@ -19,8 +20,7 @@ TOknoOhrivaceChladice::TOknoOhrivaceChladice() : Uprostred(new QVBoxLayout)
     PridejFrame(FramePrutok, Vzduch);
     PridejFrame(FrameTeplotaVzduchu, Vzduch);
     auto *Radky = new TRadky;
-    Radky->Pridej(CheckNastavovatOptimalniVymenik, "CheckNastavovatOptimalniVymenik",
-                  "Zvolit vždy optimální výměník");
+    Radky->Pridej(CheckNastavovatOptimalniVymenik, "CheckNastavovatOptimalniVymenik", {});
     Vzduch->addLayout(Radky);
     Vzduch->addStretch(1);
     Uprostred->setSpacing(Vlevo->spacing());
@@ -40,6 +40,8 @@ TOknoOhrivaceChladice::TOknoOhrivaceChladice() : Uprostred(new QVBoxLayout)
 void TOknoOhrivaceChladice::NastavParametry()
 {
     TOknoKomory::NastavParametry();
+    CheckNastavovatOptimalniVymenik->setText(
+        GetLangText("TextZvolitOptimalniVymenik", "Zvolit vždy optimální výměník"));
     CheckNastavovatOptimalniVymenik->setChecked(DejVymenik(DejKomoru()).NastavovatOptimalniVymenik);
 }
 

@@ -10,7 +10,7 @@ TFKomoraOhrivacVodni::TFKomoraOhrivacVodni()
     setWindowTitle("Ohřívač vodní");
     PridejFrame(FrameMediumTeplotyPrutok, Uprostred);
     auto *Radky = new TRadky;
-    Radky->Pridej(CheckZkompaktneni, "CheckZkompaktneni", "Zkompaktnění s filtrem");
+    Radky->Pridej(CheckZkompaktneni, "CheckZkompaktneni", {});
     Uprostred->addLayout(Radky);
     PridejStranyAVytlak();
 

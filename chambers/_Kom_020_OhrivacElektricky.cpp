@@ -1,5 +1,6 @@
 #include "_Kom_020_OhrivacElektricky.h"
 
+#include "qrv_LangVersions.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
@@ -8,7 +9,6 @@
 TFKomoraOhrivacElektricky::TFKomoraOhrivacElektricky()
 {
     setWindowTitle("Ohřívač elektrický");
-    CheckNastavovatOptimalniVymenik->setText("Zvolit vždy optimální ohřívač");
     auto *Radky = new TRadky;
     Radky->Nadpis("LabelElektrickeParametry", "Elektrické parametry");
     Radky->Pridej(EditJmenoviteNapeti, "EditJmenoviteNapeti", "Jmenovité napětí")->SetReadOnly(true);
@@ -38,6 +38,8 @@ TFKomoraOhrivacElektricky::TFKomoraOhrivacElektricky()
 void TFKomoraOhrivacElektricky::NastavParametry()
 {
     TFKomora::NastavParametry();
+    CheckNastavovatOptimalniVymenik->setText(
+        GetLangText("TextZvolitOptimalniOhrivac", "Zvolit vždy optimální ohřívač"));
     EditJmenoviteNapeti->SetText(Komora->JmenoviteNapeti);
     EditJmenovityPrikon->SetText(Komora->JmenovityPrikon);
     CheckVcetneVykonovychPrvku->setChecked(Komora->VcetneVestavenychVykonovychPrvku);
