@@ -3,6 +3,7 @@
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "PrikazyTisk.h"
 #include "SouborAkce.h"
 
 static void Nova(TFHlavni &F)
@@ -73,6 +74,7 @@ TPrikaz PrikazyAkce()
                  NazvyRucne},
                 {},
                 {"MenuItemAkceNastaveni", "Nastavení ...", {}, &TStavOkna::Akce, Nastaveni},
+                {"MenuItemAkceTisk", "Tisk ...", "Ctrl+P", &TStavOkna::Akce, TiskAkce},
                 {},
                 {"MenuItemAkceKonec", "Konec ...", "Alt+K", {}, Konec},
             }};
