@@ -34,22 +34,42 @@ void TDokument::Pis(double AX, double AY, const QString &AText, const TZarovnani
     constexpr double NejmensiPismo = 5;
     const TFont Font = T.OutputFont();
     const double Vyska = T.GetStandardLineHeight();
-    QString Text = AText;
     const auto JeSiroky = [&] {
-        return AZarovnani.Sirka > 0 && T.GetTextPrintedWidth(Text) > AZarovnani.Sirka;
+        return AZarovnani.Sirka > 0 && T.GetTextPrintedWidth(AText) > AZarovnani.Sirka;
     };
     while (JeSiroky() && T.OutputFont().Size > NejmensiPismo)
         T.SetFont(T.OutputFont().Size - 0.25);
     if (JeSiroky()) {
-        Text += QChar(0x2026);
-        while (JeSiroky() && Text.size() > 2)
-            Text.remove(Text.size() - 2, 1);
+        PisVeDvouRadcich(AX, AZarovnani.Y == TTextAlignY::Top ? AY + Vyska / 2 : AY, AText, AZarovnani);
+    } else {
+        // Smaller letters stand on the same line.
+        constexpr double Ucari = 0.8;
+        const double Niz = AZarovnani.Y == TTextAlignY::Top ? (Vyska - T.GetStandardLineHeight()) * Ucari : 0;
+        T.PrintTextAt(AX, AY + Niz, AText, AZarovnani.X, AZarovnani.Y);
     }
-    // Smaller letters stand on the same line.
-    constexpr double Ucari = 0.8;
-    const double Niz = AZarovnani.Y == TTextAlignY::Top ? (Vyska - T.GetStandardLineHeight()) * Ucari : 0;
-    T.PrintTextAt(AX, AY + Niz, Text, AZarovnani.X, AZarovnani.Y);
     T.SetFont(Font);
+}
+
+// Above and below the middle, as small as two lines need.
+void TDokument::PisVeDvouRadcich(double AX, double AStred, const QString &AText, const TZarovnani &AZarovnani)
+{
+    constexpr double NejmensiPismo = 3.5;
+    std::vector<TWrappedLine> Radky;
+    for (;; T.SetFont(T.OutputFont().Size - 0.25)) {
+        Radky = WrapFormattedText(AText, T.OutputFont(), {AZarovnani.Sirka, AZarovnani.Sirka});
+        const bool VejdouSe =
+            Radky.size() <= 2 && std::all_of(Radky.begin(), Radky.end(),
+                                             [&](const auto &A) { return A.Width <= AZarovnani.Sirka; });
+        if (VejdouSe || T.OutputFont().Size <= NejmensiPismo)
+            break;
+    }
+    constexpr double Sevreni = 0.9; // of the lines
+    double Y = AStred - T.GetStandardLineHeight() * Sevreni * double(std::min<size_t>(Radky.size(), 2)) / 2;
+    for (size_t I = 0; I < std::min<size_t>(Radky.size(), 2); ++I) {
+        T.SetFont(Radky[I].Font);
+        T.PrintTextAt(AX, Y, Radky[I].Text, AZarovnani.X);
+        Y += T.GetStandardLineHeight() * Sevreni;
+    }
 }
 
 void TDokument::PisDoprostred(double AX1, double AX2, double AY, const QString &AText)
@@ -228,6 +248,8 @@ void TDokument::TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitule
                 {.Sirka = W - PravyOkrajStredu - StredniUdaje - 3});
         Y += 24;
     }
+    if (!AZarizeni)
+        Y += VyskaUdaje;
     TiskniAkciAZarizeni(Y, AZarizeni);
     TiskniUdajPodPopisem(W - PravySloupec, W, Dole, TextDokumentu("TextNavrhar_V"), P.Navrhar->Nazev);
 

@@ -106,6 +106,7 @@ private:
     // --- Texts, in the font of the output. What is wider than its room gets a smaller one.
 
     void Pis(double AX, double AY, const QString &AText, const TZarovnani &AZarovnani = {});
+    void PisVeDvouRadcich(double AX, double AStred, const QString &AText, const TZarovnani &AZarovnani);
     void PisDoprostred(double AX1, double AX2, double AY, const QString &AText); // of a box's row
     void TiskniRadek(const TSloupecListu &AS, const TRadekListu &ARadek);        // at the present height
 

@@ -21,6 +21,7 @@ void TDokument::TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsa
     }
     if (AObsah.Specifikace) {
         TiskniHlavickuMala(AJednotka, DejTitulekSpecifikace(*AObsah.Specifikace));
+        T.PositionY += 2;
         TiskniZarizeniSpecifikace(AJednotka, *AObsah.Specifikace);
         T.NewPage();
     }
@@ -186,7 +187,7 @@ void TDokument::TiskniZarizeniHluky(TZarizeni &AZarizeni)
         Pis(AX, AY, AText, {.X = TTextAlign::Center, .Y = TTextAlignY::Center});
     };
     const auto DejXPasma = [](int APasmo) { return 96.0 + 8 * APasmo; };
-    constexpr double XHladina = 88, XJednotka = 168;
+    constexpr double XHladina = 88, XJednotka = 166.5;
     double Y = T.PositionY + 2.5;
     Doprostred(XHladina, Y, Tucne("A"));
     for (int Pasmo = PrvniPasmo; Pasmo < PocetPasem; ++Pasmo)

@@ -38,6 +38,23 @@ static std::unique_ptr<TParametryKresleni> DejParametry(const Tqrv_CAD_PaintInfo
     return P;
 }
 
+// A dimension of the unit that equals one of a chamber is drawn there only. Where the chambers have none, it
+// must be drawn after all.
+static void ZobrazKotyJednotky(const TJednotka &AJednotka)
+{
+    std::vector<const TJednotkaKota *> Zobrazene;
+    for (TJednotkaKota *Kota : AJednotka.SeznamKot.Items<TJednotkaKota>()) {
+        const bool JeKotaKomory = Kota->ElementDruh > 0 && Kota->ElementDruh < _deRam;
+        if (!Kota->Viditelna || JeKotaKomory)
+            continue;
+        Kota->Duplicitni = std::any_of(Zobrazene.begin(), Zobrazene.end(), [&](const TJednotkaKota *AJina) {
+            return JsouKotyStejne(*AJina, *Kota);
+        });
+        if (!Kota->Duplicitni)
+            Zobrazene.push_back(Kota);
+    }
+}
+
 // Each overall dimension stands in one view only.
 void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolbyNakresu &AObsah)
 {
@@ -52,6 +69,8 @@ void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolby
     T.SetPaintInfo(PI, {20, Y + 2, W - 2, H - 2}, 20);
 
     const TVolbyNakresu &O = AObsah;
+    if (!O.KotyKomor)
+        ZobrazKotyJednotky(AJednotka);
     const auto Koty = [](bool AChce, quint64 ABity) { return AChce ? ABity : 0; };
     std::unique_ptr<TParametryKresleni> Narys, Pudorys, Bokorys;
     if (O.Narys)

@@ -33,7 +33,8 @@ static std::shared_ptr<const TAkce> ZkopirujAkci(const TAkce &AAkce)
 
 // The frame of all documents. An error reaches whoever runs the report, and he cancels the output.
 static TTiskProc VytvorTisk(const TAkce &AAkce, const QString &AKlicTitulku, TPrinterOrientation AOrientace,
-                            const std::function<void(TDokument &ADokument, const TAkce &AAkce)> &ATisk)
+                            const std::function<void(TDokument &ADokument, const TAkce &AAkce)> &ATisk,
+                            bool ASPatou = true)
 {
     return [=, Akce = ZkopirujAkci(AAkce)](TOutput &T) {
         Tqrv_LangVersions &Texty = GlobalLangVersions();
@@ -50,8 +51,9 @@ static TTiskProc VytvorTisk(const TAkce &AAkce, const QString &AKlicTitulku, TPr
         Font.Charset = Texty.Secondary().PrintFontCharset;
         T.SetFont(Font);
         T.SetBorders(15, 5, 5, 10);
-        T.FooterHeight = 7;
-        T.PageFooterProc = [&](TOutput &) { Dokument.TiskniPatu(); };
+        T.FooterHeight = ASPatou ? 7 : 0;
+        if (ASPatou)
+            T.PageFooterProc = [&](TOutput &) { Dokument.TiskniPatu(); };
         ATisk(Dokument, *Akce);
         T.EndPrint();
     };
@@ -97,9 +99,13 @@ TTiskProc TiskZarizeniSpecifikace(const TAkce &AAkce, int AZarizeniID, const TOb
 
 TTiskProc TiskStitkuJednotky(const TAkce &AAkce, int AZarizeniID)
 {
-    return VytvorTiskZarizeni(
-        AAkce, AZarizeniID, "TextTiskStitku_V", poPortrait,
-        [=](TDokument &ADokument, TZarizeni &AZarizeni) { ADokument.TiskniStitekJednotky(AZarizeni); });
+    return VytvorTisk(
+        AAkce, "TextTiskStitku_V", poPortrait,
+        [=](TDokument &ADokument, const TAkce &AKopie) {
+            if (TZarizeni *Zarizeni = AKopie.DejZarizeniPodleID(AZarizeniID))
+                ADokument.TiskniStitekJednotky(*Zarizeni);
+        },
+        /*ASPatou=*/false);
 }
 
 // --- Options, as the panels have them now

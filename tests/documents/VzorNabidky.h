@@ -29,6 +29,7 @@ public:
         ParametryInit();
         DataInit(skVse, Neprectene);
         GlobalLangVersions().Load(K.DataPath + "Texty.xls");
+        GlobalLangVersions().SetVersion("CZ");
         K.LokalniHodnoty = std::make_unique<TLokalniHodnotyData>(K.DataPath + "LocalSettings.xls", ftXls);
         K.LokalniHodnoty->Open({});
         K.LokalniHodnoty->ZvoleneLokalniNastaveniID = "CZ";
@@ -37,6 +38,7 @@ public:
         K.FirmaAdresa2 = K.LokalniHodnoty->GetValue("Company_Address_Line_2");
         K.FirmaTelefon = K.LokalniHodnoty->GetValue("Company_Phone");
         K.FirmaEmail = K.LokalniHodnoty->GetValue("Company_Email");
+        K.VypocetERP = 1;
         K.VerzeProgramu = "0.1";
         K.DatumVytvoreni = "3.4.2027";
         K.KnihovnaElementu = std::make_unique<TKnihovnaElementu>();
@@ -73,8 +75,9 @@ public:
         Z.Email = "stavby@example.com";
         P.Navrhar->Nazev = "Ing. Jana Nováková";
         P.Vypracoval->Nazev = "Petr Dvořák";
-        for (auto &Skupina : Akce->RabatoveSkupiny.Skupiny)
-            Skupina.Rabat = 12.5;
+        Akce->RabatoveSkupiny.Skupiny.clear();
+        for (const char *Skupina : {"GURAN", "FENKO", "DAVLA", "BRIMO", "KV"})
+            Akce->RabatoveSkupiny.Skupiny.push_back({Skupina, 12.5});
         return Akce;
     }
 
