@@ -6,7 +6,7 @@
 #include "Navrhar_S_LokalniNastaveni.h"
 #include "qrv_TextFormat.h"
 #include "qrv_vcl_Image.h"
-#include "Zarizeni.h"
+#include "Ventilatory_KV.h"
 
 #include <QFileInfo>
 
@@ -151,7 +151,7 @@ void TDokument::TiskniLogo(double AY)
         T.PrintImage(Kontext().DataPath + Logo, {.X1 = 1, .Y1 = AY + 1, .X2 = LevySloupec - 1, .Y2 = AY + 6});
 }
 
-void TDokument::TiskniTitulekACislo(double AY, const QString &ATitulek)
+void TDokument::TiskniTitulekACislo(double AY, const QString &ATitulek, bool ATucne)
 {
     const double W = T.ClientPaperWidth();
     TiskniRam(StredniSloupec, AY, W - PravyOkrajStredu, AY + 7, SedaDokumentu);
@@ -166,11 +166,12 @@ void TDokument::TiskniTitulekACislo(double AY, const QString &ATitulek)
     Popis(AY + 3, TextDokumentu("TextCislo_K_m"));
     TiskniRam(W - PravySloupec, AY, W, AY + 7, SedaDokumentu);
     T.SetFont(12, {});
-    PisDoprostred(W - PravySloupec, W, AY + 3.5, Tucne(Akce.ParametryAkce->DejCeleCisloNabidky()));
+    const QString Cislo = Akce.ParametryAkce->DejCeleCisloNabidky(), List = "%spage%spgdelim( / )%scount";
+    PisDoprostred(W - PravySloupec, W, AY + 3.5, ATucne ? Tucne(Cislo) : Cislo);
     Popis(AY + 9, TextDokumentu("TextList_m"));
     TiskniRam(W - PravySloupec, AY + 8, W, AY + 8 + VyskaUdaje);
     T.SetFont(8, {});
-    PisDoprostred(W - PravySloupec, W, AY + 8 + VyskaUdaje / 2, Tucne("%spage%spgdelim( / )%scount"));
+    PisDoprostred(W - PravySloupec, W, AY + 8 + VyskaUdaje / 2, ATucne ? Tucne(List) : List);
 }
 
 void TDokument::TiskniUdajHlavicky(double &OY, const QString &APopis, const QString &AUdaj)
@@ -216,7 +217,7 @@ void TDokument::TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitule
     const double Dole = Y0 + (JeVerzeVyrobce() ? 27 : 41);
     NastavSedouCaru();
     TiskniLogo(Y0);
-    TiskniTitulekACislo(Y0, ATitulek);
+    TiskniTitulekACislo(Y0, ATitulek, /*ATucne=*/true);
 
     const QString Telefon = TextDokumentu("TextTelefon_K_m") + " : ";
     const QString Email = TextDokumentu("TextEmail_m") + " : ";
@@ -264,7 +265,7 @@ void TDokument::TiskniHlavickuMala(TZarizeni &AZarizeni, const QString &ATitulek
     const double Y0 = T.PositionY;
     NastavSedouCaru();
     TiskniLogo(Y0);
-    TiskniTitulekACislo(Y0, ATitulek);
+    TiskniTitulekACislo(Y0, ATitulek, /*ATucne=*/false);
     T.SetFont(8, {});
     Pis(2, Y0 + 9, TextDokumentu("TextTelefon_K_m") + " : " + K.FirmaTelefon, {.Sirka = LevySloupec - 4});
     Pis(2, Y0 + 13, TextDokumentu("TextEmail_m") + " : " + K.FirmaEmail, {.Sirka = LevySloupec - 4});
@@ -316,4 +317,6 @@ void TDokument::TiskniZarizeni(TZarizeni &AZarizeni, const TObsahZarizeni &AObsa
 {
     if (auto *Jednotka = dynamic_cast<TJednotka *>(&AZarizeni))
         TiskniJednotku(*Jednotka, AObsah);
+    else if (auto *Ventilator = dynamic_cast<TVentilatorKV *>(&AZarizeni))
+        TiskniVentilatorKV(*Ventilator, AObsah);
 }

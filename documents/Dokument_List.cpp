@@ -6,6 +6,12 @@
 
 static constexpr double MezeraSloupcu = 5;
 
+TDokument::TSloupce TDokument::DejSloupce() const
+{
+    const double Sirka = (T.ClientPaperWidth() - MezeraSloupcu) / 2;
+    return {{0, Sirka}, {Sirka + MezeraSloupcu, Sirka}};
+}
+
 void TDokument::TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsah)
 {
     const bool UplnyNavrh = AJednotka.RozsahVypoctu == 0;
@@ -42,8 +48,7 @@ void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
 {
     TiskniHlavickuVelka(&AJednotka, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
     TiskniPruh();
-    const double Sirka = (T.ClientPaperWidth() - MezeraSloupcu) / 2;
-    const TSloupecListu Levy = {0, Sirka}, Pravy = {Sirka + MezeraSloupcu, Sirka};
+    const auto [Levy, Pravy] = DejSloupce();
     TVetevListu Privod = DejVetevListu(AJednotka, /*APrivod=*/true);
     TVetevListu Odvod = DejVetevListu(AJednotka, /*APrivod=*/false);
     double KonecPrivodu = 0;

@@ -10,6 +10,7 @@
 #include "qrv_LangStore.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Panel.h"
+#include "Ventilatory_KV.h"
 
 #include <QFileInfo>
 #include <QScopeGuard>
@@ -84,7 +85,9 @@ TTiskProc TiskZarizeni(const TAkce &AAkce, int AZarizeniID, const TObsahZarizeni
 
 TTiskProc TiskRozmerovyNakres(const TAkce &AAkce, int AZarizeniID, const TVolbyNakresu &AObsah)
 {
-    return VytvorTiskZarizeni(AAkce, AZarizeniID, "TextTiskJednotky_V", poLandscape,
+    const bool JeVentilator = dynamic_cast<const TVentilatorKV *>(AAkce.DejZarizeniPodleID(AZarizeniID));
+    return VytvorTiskZarizeni(AAkce, AZarizeniID,
+                              JeVentilator ? "TextTiskVentilatoru_V" : "TextTiskJednotky_V", poLandscape,
                               [=](TDokument &ADokument, TZarizeni &AZarizeni) {
                                   ADokument.TiskniRozmerovyNakres(AZarizeni, AObsah);
                               });
@@ -229,6 +232,12 @@ void TTiskoveVystupy::DotazTiskJednotky(const TJednotka *AJednotka)
 {
     if (AJednotka)
         DotazTiskZarizeni(*AJednotka);
+}
+
+void TTiskoveVystupy::DotazTiskVentilatoruKV(const TVentilatorKV *AVentilator)
+{
+    if (AVentilator)
+        DotazTiskZarizeni(*AVentilator);
 }
 
 void TTiskoveVystupy::DotazTiskRozmerovyNakres(const TZarizeni *AZarizeni)

@@ -176,3 +176,55 @@ TEST_F(Dokumenty, HaveEachChamberOnce)
           "Elektrický ohřívač", "Plynový ohřívač", "Vodní chladič", "Přímý výparník", "Ventilátor"})
         EXPECT_EQ(Texty.count(Titulek), 1) << Titulek;
 }
+
+// What the price list does not know is not given away, unless the user has said so.
+TEST_F(Dokumenty, OfferNothingForZeroByMistake)
+{
+    const auto Akce = Vzor.Nabidka();
+    TZarizeni &Zarizeni = *Akce->DejZarizeni(1);
+    const auto Polozky = Zarizeni.CenovyRozpis.Items<TCenaPolozka>();
+    const auto Tabulka = [&] { return Tiskni("NaDotaz", TiskZarizeniSpecifikace(*Akce, 1, {}))->Stranka(); };
+    Polozky[0]->Cena = 0;
+    for (TCenaPolozka *Polozka : Polozky) {
+        Polozka->SpoctiCenuPoRabatu();
+        Polozka->SpoctiCenuCelkem();
+    }
+    Zarizeni.SpoctiCelkovouCenu();
+    EXPECT_EQ(Tabulka().count("na dotaz"), 3); // price, total of the line, and that of all
+    const auto Nabidka = Tiskni("NaDotazAkce", TiskAkce(*Akce, {.Zarizeni = {false, {}, {}}}));
+    EXPECT_EQ(Nabidka->Stranka().count("na dotaz"), 3);
+    Polozky[0]->CenuZadalUzivatelPrimo = true;
+    EXPECT_EQ(Tabulka().count("na dotaz"), 0);
+}
+
+// Devices that belong together share a data sheet, also when only the second one is in the offer.
+TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
+{
+    const auto Akce = Vzor.NovaAkce();
+    Vzor.PridejDvojici(*Akce, "VZT 2");
+    const auto PocetListu = [&] {
+        const QString Texty =
+            Tiskni("Dvojice", TiskAkce(*Akce, {.Specifikace = {}, .Zarizeni = {true, {}, {}}}))->Stranka();
+        EXPECT_TRUE(Texty.contains("VZT 2a, VZT 2b"));
+        return Texty.count("Hlukové údaje");
+    };
+    EXPECT_EQ(PocetListu(), 1);
+    Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
+    EXPECT_EQ(PocetListu(), 1);
+}
+
+// An error in the middle must not pass for half an offer.
+TEST_F(Dokumenty, HandErrorsToTheDialog)
+{
+    class TPorucha : public TOutputBMP {
+        void PrintTable(double, double, Tqrv_Table &, const TTableFlow &) override
+        {
+            throw std::runtime_error("full");
+        }
+    };
+    const auto Akce = Vzor.Nabidka();
+    TPorucha Output;
+    EXPECT_THROW(TiskAkce(*Akce, {})(Output), std::runtime_error);
+    EXPECT_FALSE(Output.PageFooterProc);
+    EXPECT_TRUE(GlobalLangVersions().Secondary().VersionID.isEmpty());
+}

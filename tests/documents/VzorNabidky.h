@@ -11,6 +11,7 @@
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_LangStore.h"
 #include "Rady.h"
+#include "Ventilatory_KV.h"
 #include "VymenikyTCHKL.h"
 
 #include <QCoreApplication>
@@ -141,11 +142,29 @@ public:
         Privod->PripojDruhouVetev(Odvod->ID);
     }
 
+    static TVentilatorKV *PridejVentilator(TAkce &AAkce, const QString &APozice)
+    {
+        auto Novy = Create<TVentilatorKV>(&AAkce);
+        Novy->Zaloz();
+        Novy->NastavRadu(_radaKVS);
+        Novy->PoziceVProjektu = APozice;
+        for (const bool Letni : {false, true}) {
+            TPracovniBodJednotka *Bod = Novy->DejPracovniBod(/*APrivod=*/true, Letni);
+            Bod->PozadovanyPrutokVzduchu = Bod->PrutokVzduchu = 2000;
+            Bod->PozadovanyExterniTlak = 200;
+        }
+        Novy->UrciTyp();
+        Novy->SpoctiPracovniBod();
+        Novy->SpoctiCenu();
+        return static_cast<TVentilatorKV *>(AAkce.PridejZarizeni(std::move(Novy)));
+    }
+
     static std::unique_ptr<TAkce> Nabidka()
     {
         auto Akce = NovaAkce();
         PridejSRekuperaci(*Akce, "VZT 1");
         PridejDvojici(*Akce, "VZT 2");
+        PridejVentilator(*Akce, "VZT 3");
         Akce->SpoctiCelkovouCenu();
         return Akce;
     }
