@@ -3,6 +3,7 @@
 #include "Hlavni.h"
 #include "Jednotky.h"
 #include "TiskoveVystupy.h"
+#include "Ventilatory_KV.h"
 
 void TiskAkce(TFHlavni &)
 {
@@ -11,7 +12,9 @@ void TiskAkce(TFHlavni &)
 
 void TiskZarizeni(TFHlavni &F)
 {
-    TTiskoveVystupy().DotazTiskJednotky(F.AktivniJednotka);
+    TTiskoveVystupy Vystupy;
+    Vystupy.DotazTiskJednotky(F.AktivniJednotka);
+    Vystupy.DotazTiskVentilatoruKV(dynamic_cast<const TVentilatorKV *>(F.AktivniZarizeni));
 }
 
 void TiskStitku(TFHlavni &F)

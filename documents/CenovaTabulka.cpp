@@ -16,7 +16,6 @@ TCenovaTabulka::TCenovaTabulka(TOutput &AOutput, std::vector<TSloupecCen> ASloup
     T.SetTable(FTabulka);
     FTabulka.OdstupTextuX = 1;
     FTabulka.OdstupTextuY = 0.7;
-    FTabulka.Printing_PageBreakLine = SedaCara();
     FTabulka.SetColCount(int(FSloupce.size()));
     std::vector<TBunka> Nadpisy;
     for (const TSloupecCen &Sloupec : FSloupce)
@@ -85,14 +84,15 @@ void TCenovaTabulka::PridejCaru()
 
 // --- Widths
 
-double TCenovaTabulka::DejSirku(int ASloupec, bool ASlova) const
+// Of the longest text, or of the longest piece that a line may hold.
+double TCenovaTabulka::DejSirku(int ASloupec, bool AZalomit) const
 {
     double Sirka = 0;
     for (int I = 1; I <= FTabulka.RowCount(); ++I) {
         const Tqrv_TableCell &Bunka = *FTabulka.Cell(I, ASloupec);
         if (Bunka.MergeToRight || FTabulka.IsCovered(I, ASloupec) || Bunka.Value.isEmpty())
             continue;
-        const double Radek = ASlova || Bunka.WordWrap ? 1 : 1e6; // so wide that no text or every word ends it
+        const double Radek = AZalomit && Bunka.WordWrap ? 1 : 1e6;
         for (const QString &Cast : Bunka.Value.split('\r'))
             for (const TWrappedLine &Text : WrapFormattedText(Cast, Bunka.Font, {Radek, Radek}))
                 Sirka = std::max(Sirka, Text.Width);
@@ -101,60 +101,60 @@ double TCenovaTabulka::DejSirku(int ASloupec, bool ASlova) const
     return Sirka + 2 * FTabulka.OdstupTextuX + Zaokrouhleni;
 }
 
-double TCenovaTabulka::DejNejmensiSirku() const
+void TCenovaTabulka::ZmensiPismo()
 {
-    double Sirka = 0;
-    for (int J = 1; J <= FTabulka.ColCount(); ++J)
-        Sirka += DejSirku(J, /*ASlova=*/FSloupce[J - 1].Druh != TSloupecCen::Cely);
-    return Sirka;
-}
-
-void TCenovaTabulka::NastavSirky()
-{
-    // Only texts that are made to fill a table need smaller letters.
+    const auto SeVejde = [this] {
+        double Sirka = 0;
+        for (int J = 1; J <= FTabulka.ColCount(); ++J)
+            Sirka += DejSirku(J, /*AZalomit=*/true);
+        return Sirka <= T.ClientPaperWidth();
+    };
     constexpr double NejmensiPismo = 5;
-    while (DejNejmensiSirku() > T.ClientPaperWidth() && FTabulka.Cell(1, 1)->Font.Size > NejmensiPismo)
+    while (!SeVejde() && FTabulka.Cell(1, 1)->Font.Size > NejmensiPismo)
         for (int I = 1; I <= FTabulka.RowCount(); ++I)
             for (int J = 1; J <= FTabulka.ColCount(); ++J)
                 FTabulka.Cell(I, J)->Font.Size -= 0.5;
+}
 
-    struct TSirka {
-        Tqrv_TableColumn *Sloupec = nullptr;
-        double Nejmensi = 0;
-    };
-    TSirka Pozice, Nazev, Typ;
-    double Zbyva = T.ClientPaperWidth();
-    for (int J = 1; J <= FTabulka.ColCount(); ++J) {
-        const TSloupecCen &Popis = FSloupce[J - 1];
-        const double Nejmensi = DejSirku(J, /*ASlova=*/Popis.Druh != TSloupecCen::Cely);
-        Tqrv_TableColumn *Sloupec = FTabulka.Column(J);
-        Sloupec->Width = std::max(Popis.Sirka, Nejmensi);
-        if (Popis.Druh == TSloupecCen::Nazev)
-            Nazev = {Sloupec, Nejmensi};
-        else if (Popis.Druh == TSloupecCen::Typ)
-            Typ = {Sloupec, Nejmensi};
-        else
-            Zbyva -= Sloupec->Width;
-        if (Popis.Druh == TSloupecCen::Pozice)
-            Pozice = {Sloupec, Nejmensi};
-    }
-    if (!Nazev.Sloupec || !Typ.Sloupec)
-        return;
-    // What the columns with a fixed width take beyond it comes from the positions.
-    double Navic = 0;
-    for (int J = 1; J <= FTabulka.ColCount(); ++J)
-        if (FSloupce[J - 1].Druh == TSloupecCen::Cely)
-            Navic += FTabulka.Column(J)->Width - FSloupce[J - 1].Sirka;
-    if (Pozice.Sloupec) {
-        const double Chybi = std::max(Navic, Nazev.Nejmensi + Typ.Nejmensi - Zbyva);
-        const double Ustoupi = std::clamp(Chybi, 0.0, Pozice.Sloupec->Width - Pozice.Nejmensi);
-        Pozice.Sloupec->Width -= Ustoupi;
-        Zbyva += Ustoupi;
-    }
+// Name and type share what the other columns leave. When their texts need more, the positions make room, then
+// the others as far as they have some to spare.
+void TCenovaTabulka::NastavSirky()
+{
     constexpr double NejsirsiNazev = 40;
-    Nazev.Sloupec->Width = std::max(
-        Nazev.Nejmensi, std::min({FPodilNazvu * Zbyva, NejsirsiNazev, std::max(Zbyva - Typ.Nejmensi, 0.0)}));
-    Typ.Sloupec->Width = std::max(Zbyva - Nazev.Sloupec->Width, Typ.Nejmensi);
+    ZmensiPismo();
+    int Nazev = 0, Typ = 0;
+    double Zbyva = T.ClientPaperWidth();
+    std::vector<int> Ostatni; // the positions first
+    for (int J = 1; J <= FTabulka.ColCount(); ++J) {
+        const TSloupecCen &Sloupec = FSloupce[J - 1];
+        if (Sloupec.Druh == TSloupecCen::Nazev) {
+            Nazev = J;
+        } else if (Sloupec.Druh == TSloupecCen::Typ) {
+            Typ = J;
+        } else {
+            Ostatni.insert(Sloupec.Druh == TSloupecCen::Pozice ? Ostatni.begin() : Ostatni.end(), J);
+            Zbyva -= FTabulka.Column(J)->Width = std::max(Sloupec.Sirka, DejSirku(J, /*AZalomit=*/true));
+        }
+    }
+    const auto Uvolni = [&](double APotreba, bool AZalomit) {
+        for (const int J : Ostatni) {
+            double &Sirka = FTabulka.Column(J)->Width;
+            const double Navic = Sirka - DejSirku(J, AZalomit || FSloupce[J - 1].Druh == TSloupecCen::Cely);
+            const double Ustoupi = std::clamp(APotreba - Zbyva, 0.0, std::max(Navic, 0.0));
+            Sirka -= Ustoupi;
+            Zbyva += Ustoupi;
+        }
+    };
+    const double SlovoNazvu = DejSirku(Nazev, /*AZalomit=*/true),
+                 SlovoTypu = DejSirku(Typ, /*AZalomit=*/true);
+    const double Texty =
+        std::min(DejSirku(Nazev, /*AZalomit=*/false), NejsirsiNazev) + DejSirku(Typ, /*AZalomit=*/false);
+    constexpr double DobreCitelne = 60;
+    Uvolni(Texty, /*AZalomit=*/false);
+    Uvolni(std::max(std::min(Texty, DobreCitelne), SlovoNazvu + SlovoTypu), /*AZalomit=*/true);
+    const double Sirka = std::min({FPodilNazvu * Zbyva, NejsirsiNazev, Zbyva - SlovoTypu});
+    FTabulka.Column(Nazev)->Width = std::max(Sirka, SlovoNazvu);
+    FTabulka.Column(Typ)->Width = Zbyva - FTabulka.Column(Nazev)->Width;
 }
 
 void TCenovaTabulka::Tiskni()

@@ -42,8 +42,8 @@ public:
 private:
     int NovyRadek(bool ATucne);
     void NastavSirky();
-    double DejSirku(int ASloupec, bool ASlova) const; // of the longest text or word
-    double DejNejmensiSirku() const;                  // of all columns
+    double DejSirku(int ASloupec, bool AZalomit) const;
+    void ZmensiPismo(); // of texts that would fill more than the page
 
     TOutput &T;
     const std::vector<TSloupecCen> FSloupce;

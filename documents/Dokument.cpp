@@ -6,7 +6,7 @@
 #include "Navrhar_S_LokalniNastaveni.h"
 #include "qrv_TextFormat.h"
 #include "qrv_vcl_Image.h"
-#include "Zarizeni.h"
+#include "Ventilatory_KV.h"
 
 #include <QFileInfo>
 
@@ -34,22 +34,42 @@ void TDokument::Pis(double AX, double AY, const QString &AText, const TZarovnani
     constexpr double NejmensiPismo = 5;
     const TFont Font = T.OutputFont();
     const double Vyska = T.GetStandardLineHeight();
-    QString Text = AText;
     const auto JeSiroky = [&] {
-        return AZarovnani.Sirka > 0 && T.GetTextPrintedWidth(Text) > AZarovnani.Sirka;
+        return AZarovnani.Sirka > 0 && T.GetTextPrintedWidth(AText) > AZarovnani.Sirka;
     };
     while (JeSiroky() && T.OutputFont().Size > NejmensiPismo)
         T.SetFont(T.OutputFont().Size - 0.25);
     if (JeSiroky()) {
-        Text += QChar(0x2026);
-        while (JeSiroky() && Text.size() > 2)
-            Text.remove(Text.size() - 2, 1);
+        PisVeDvouRadcich(AX, AZarovnani.Y == TTextAlignY::Top ? AY + Vyska / 2 : AY, AText, AZarovnani);
+    } else {
+        // Smaller letters stand on the same line.
+        constexpr double Ucari = 0.8;
+        const double Niz = AZarovnani.Y == TTextAlignY::Top ? (Vyska - T.GetStandardLineHeight()) * Ucari : 0;
+        T.PrintTextAt(AX, AY + Niz, AText, AZarovnani.X, AZarovnani.Y);
     }
-    // Smaller letters stand on the same line.
-    constexpr double Ucari = 0.8;
-    const double Niz = AZarovnani.Y == TTextAlignY::Top ? (Vyska - T.GetStandardLineHeight()) * Ucari : 0;
-    T.PrintTextAt(AX, AY + Niz, Text, AZarovnani.X, AZarovnani.Y);
     T.SetFont(Font);
+}
+
+// Above and below the middle, as small as two lines need.
+void TDokument::PisVeDvouRadcich(double AX, double AStred, const QString &AText, const TZarovnani &AZarovnani)
+{
+    constexpr double NejmensiPismo = 3.5;
+    std::vector<TWrappedLine> Radky;
+    for (;; T.SetFont(T.OutputFont().Size - 0.25)) {
+        Radky = WrapFormattedText(AText, T.OutputFont(), {AZarovnani.Sirka, AZarovnani.Sirka});
+        const bool VejdouSe =
+            Radky.size() <= 2 && std::all_of(Radky.begin(), Radky.end(),
+                                             [&](const auto &A) { return A.Width <= AZarovnani.Sirka; });
+        if (VejdouSe || T.OutputFont().Size <= NejmensiPismo)
+            break;
+    }
+    constexpr double Sevreni = 0.9; // of the lines
+    double Y = AStred - T.GetStandardLineHeight() * Sevreni * double(std::min<size_t>(Radky.size(), 2)) / 2;
+    for (size_t I = 0; I < std::min<size_t>(Radky.size(), 2); ++I) {
+        T.SetFont(Radky[I].Font);
+        T.PrintTextAt(AX, Y, Radky[I].Text, AZarovnani.X);
+        Y += T.GetStandardLineHeight() * Sevreni;
+    }
 }
 
 void TDokument::PisDoprostred(double AX1, double AX2, double AY, const QString &AText)
@@ -131,7 +151,7 @@ void TDokument::TiskniLogo(double AY)
         T.PrintImage(Kontext().DataPath + Logo, {.X1 = 1, .Y1 = AY + 1, .X2 = LevySloupec - 1, .Y2 = AY + 6});
 }
 
-void TDokument::TiskniTitulekACislo(double AY, const QString &ATitulek)
+void TDokument::TiskniTitulekACislo(double AY, const QString &ATitulek, bool ATucne)
 {
     const double W = T.ClientPaperWidth();
     TiskniRam(StredniSloupec, AY, W - PravyOkrajStredu, AY + 7, SedaDokumentu);
@@ -146,11 +166,12 @@ void TDokument::TiskniTitulekACislo(double AY, const QString &ATitulek)
     Popis(AY + 3, TextDokumentu("TextCislo_K_m"));
     TiskniRam(W - PravySloupec, AY, W, AY + 7, SedaDokumentu);
     T.SetFont(12, {});
-    PisDoprostred(W - PravySloupec, W, AY + 3.5, Tucne(Akce.ParametryAkce->DejCeleCisloNabidky()));
+    const QString Cislo = Akce.ParametryAkce->DejCeleCisloNabidky(), List = "%spage%spgdelim( / )%scount";
+    PisDoprostred(W - PravySloupec, W, AY + 3.5, ATucne ? Tucne(Cislo) : Cislo);
     Popis(AY + 9, TextDokumentu("TextList_m"));
     TiskniRam(W - PravySloupec, AY + 8, W, AY + 8 + VyskaUdaje);
     T.SetFont(8, {});
-    PisDoprostred(W - PravySloupec, W, AY + 8 + VyskaUdaje / 2, Tucne("%spage%spgdelim( / )%scount"));
+    PisDoprostred(W - PravySloupec, W, AY + 8 + VyskaUdaje / 2, ATucne ? Tucne(List) : List);
 }
 
 void TDokument::TiskniUdajHlavicky(double &OY, const QString &APopis, const QString &AUdaj)
@@ -196,7 +217,7 @@ void TDokument::TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitule
     const double Dole = Y0 + (JeVerzeVyrobce() ? 27 : 41);
     NastavSedouCaru();
     TiskniLogo(Y0);
-    TiskniTitulekACislo(Y0, ATitulek);
+    TiskniTitulekACislo(Y0, ATitulek, /*ATucne=*/true);
 
     const QString Telefon = TextDokumentu("TextTelefon_K_m") + " : ";
     const QString Email = TextDokumentu("TextEmail_m") + " : ";
@@ -228,6 +249,8 @@ void TDokument::TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitule
                 {.Sirka = W - PravyOkrajStredu - StredniUdaje - 3});
         Y += 24;
     }
+    if (!AZarizeni)
+        Y += VyskaUdaje;
     TiskniAkciAZarizeni(Y, AZarizeni);
     TiskniUdajPodPopisem(W - PravySloupec, W, Dole, TextDokumentu("TextNavrhar_V"), P.Navrhar->Nazev);
 
@@ -242,7 +265,7 @@ void TDokument::TiskniHlavickuMala(TZarizeni &AZarizeni, const QString &ATitulek
     const double Y0 = T.PositionY;
     NastavSedouCaru();
     TiskniLogo(Y0);
-    TiskniTitulekACislo(Y0, ATitulek);
+    TiskniTitulekACislo(Y0, ATitulek, /*ATucne=*/false);
     T.SetFont(8, {});
     Pis(2, Y0 + 9, TextDokumentu("TextTelefon_K_m") + " : " + K.FirmaTelefon, {.Sirka = LevySloupec - 4});
     Pis(2, Y0 + 13, TextDokumentu("TextEmail_m") + " : " + K.FirmaEmail, {.Sirka = LevySloupec - 4});
@@ -294,4 +317,6 @@ void TDokument::TiskniZarizeni(TZarizeni &AZarizeni, const TObsahZarizeni &AObsa
 {
     if (auto *Jednotka = dynamic_cast<TJednotka *>(&AZarizeni))
         TiskniJednotku(*Jednotka, AObsah);
+    else if (auto *Ventilator = dynamic_cast<TVentilatorKV *>(&AZarizeni))
+        TiskniVentilatorKV(*Ventilator, AObsah);
 }

@@ -8,6 +8,9 @@ class TCenaPolozka;
 class TJednotka;
 class TKomora;
 class TPracovniBodJednotka;
+class TCAD_Nakres;
+class TParametryKresleni;
+class TVentilatorKV;
 class TZarizeni;
 
 // --- What the user has chosen for a document
@@ -106,6 +109,7 @@ private:
     // --- Texts, in the font of the output. What is wider than its room gets a smaller one.
 
     void Pis(double AX, double AY, const QString &AText, const TZarovnani &AZarovnani = {});
+    void PisVeDvouRadcich(double AX, double AStred, const QString &AText, const TZarovnani &AZarovnani);
     void PisDoprostred(double AX1, double AX2, double AY, const QString &AText); // of a box's row
     void TiskniRadek(const TSloupecListu &AS, const TRadekListu &ARadek);        // at the present height
 
@@ -122,7 +126,7 @@ private:
     void TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitulek);
     void TiskniHlavickuMala(TZarizeni &AZarizeni, const QString &ATitulek);
     void TiskniLogo(double AY);
-    void TiskniTitulekACislo(double AY, const QString &ATitulek);
+    void TiskniTitulekACislo(double AY, const QString &ATitulek, bool ATucne);
     void TiskniUdajHlavicky(double &OY, const QString &APopis, const QString &AUdaj);
     void TiskniAkciAZarizeni(double &OY, TZarizeni *AZarizeni);
     void TiskniUdajPodPopisem(double AX1, double AX2, double ADole, const QString &APopis,
@@ -134,8 +138,15 @@ private:
     void TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObsahSpecifikace &AObsah);
     void TiskniPoznamku(const QString &APoznamka);
 
-    // --- Data sheet of a unit
+    // --- Data sheet of a unit, and that of a fan
 
+    void TiskniVentilatorKV(TVentilatorKV &AVentilator, const TObsahZarizeni &AObsah);
+    void TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, const TSloupecListu &AS);
+    struct TSloupce {
+        TSloupecListu Levy;
+        TSloupecListu Pravy;
+    };
+    TSloupce DejSloupce() const;
     void TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsah);
     void TiskniTechnickeUdaje(TJednotka &AJednotka);
     void TiskniZarizeniSmesovani(TZarizeni &AZarizeni, double ASloupec2);
@@ -172,6 +183,10 @@ private:
 
     // --- Drawings
 
+    void NastavCAD(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &AMisto) const;
+    static std::unique_ptr<TParametryKresleni> DejParametryKresleni(const Tqrv_CAD_PaintInfo &PI, int APohled,
+                                                                    quint64 AObsah);
+    void TiskniVentilatorRozmerovyNakres(TVentilatorKV &AVentilator);
     void TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolbyNakresu &AObsah);
     double TiskniRamNakresu(TZarizeni &AZarizeni); // with its header; returns its upper edge
     void TiskniLegenduVzduchu(const TJednotka &AJednotka);

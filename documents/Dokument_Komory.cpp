@@ -89,7 +89,7 @@ static TRadkyListu DejRadkyFiltru(const TKomora &AKomora)
     const QString Jazyk = GlobalLangVersions().Secondary().VersionID;
     const auto Stupen = [&](const char *ACislo, int ADruh, const QString &AStupen) {
         const QString Druh = TKomoraFiltr::DejTextDruhFiltru(ADruh, Jazyk);
-        return TRadekListu{{1, ReplaceFirst(TextDokumentu("TextStupen_s_m"), "%s", ACislo) + ":"},
+        return TRadekListu{{1, SVelkym(ReplaceFirst(TextDokumentu("TextStupen_s_m"), "%s", ACislo)) + ":"},
                            {13, Tucne(AppendWithDelimiter(Druh, AStupen, " "))}};
     };
     TRadkyListu Radky = {Stupen("1", K.DruhFiltru1, K.StupenFiltrace1)};

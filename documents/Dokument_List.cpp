@@ -6,6 +6,12 @@
 
 static constexpr double MezeraSloupcu = 5;
 
+TDokument::TSloupce TDokument::DejSloupce() const
+{
+    const double Sirka = (T.ClientPaperWidth() - MezeraSloupcu) / 2;
+    return {{0, Sirka}, {Sirka + MezeraSloupcu, Sirka}};
+}
+
 void TDokument::TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsah)
 {
     const bool UplnyNavrh = AJednotka.RozsahVypoctu == 0;
@@ -21,6 +27,7 @@ void TDokument::TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsa
     }
     if (AObsah.Specifikace) {
         TiskniHlavickuMala(AJednotka, DejTitulekSpecifikace(*AObsah.Specifikace));
+        T.PositionY += 2;
         TiskniZarizeniSpecifikace(AJednotka, *AObsah.Specifikace);
         T.NewPage();
     }
@@ -41,8 +48,7 @@ void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
 {
     TiskniHlavickuVelka(&AJednotka, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
     TiskniPruh();
-    const double Sirka = (T.ClientPaperWidth() - MezeraSloupcu) / 2;
-    const TSloupecListu Levy = {0, Sirka}, Pravy = {Sirka + MezeraSloupcu, Sirka};
+    const auto [Levy, Pravy] = DejSloupce();
     TVetevListu Privod = DejVetevListu(AJednotka, /*APrivod=*/true);
     TVetevListu Odvod = DejVetevListu(AJednotka, /*APrivod=*/false);
     double KonecPrivodu = 0;
@@ -186,7 +192,7 @@ void TDokument::TiskniZarizeniHluky(TZarizeni &AZarizeni)
         Pis(AX, AY, AText, {.X = TTextAlign::Center, .Y = TTextAlignY::Center});
     };
     const auto DejXPasma = [](int APasmo) { return 96.0 + 8 * APasmo; };
-    constexpr double XHladina = 88, XJednotka = 168;
+    constexpr double XHladina = 88, XJednotka = 166.5;
     double Y = T.PositionY + 2.5;
     Doprostred(XHladina, Y, Tucne("A"));
     for (int Pasmo = PrvniPasmo; Pasmo < PocetPasem; ++Pasmo)

@@ -5,6 +5,7 @@
 #include "qrv_CAD_Nakres.h"
 #include "qrv_LangStore.h"
 #include "Rady.h"
+#include "Ventilatory_KV.h"
 
 // Dimension drawings: a sheet in landscape with a title block.
 
@@ -12,6 +13,8 @@ void TDokument::TiskniRozmerovyNakres(TZarizeni &AZarizeni, const TVolbyNakresu 
 {
     if (auto *Jednotka = dynamic_cast<TJednotka *>(&AZarizeni))
         TiskniJednotkaRozmerovyNakres(*Jednotka, AObsah);
+    else if (auto *Ventilator = dynamic_cast<TVentilatorKV *>(&AZarizeni))
+        TiskniVentilatorRozmerovyNakres(*Ventilator);
 }
 
 double TDokument::TiskniRamNakresu(TZarizeni &AZarizeni)
@@ -26,48 +29,71 @@ double TDokument::TiskniRamNakresu(TZarizeni &AZarizeni)
     return Y;
 }
 
-static std::unique_ptr<TParametryKresleni> DejParametry(const Tqrv_CAD_PaintInfo &PI, TPohled APohled,
-                                                        quint64 AKoty)
+void TDokument::NastavCAD(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &AMisto) const
+{
+    TNakresVzhled Vzhled = ANakres.Vzhled();
+    Vzhled.BarvaPodklad = Vzhled.BarvaRamecku = clWhite;
+    Vzhled.FontKot.Size = 8;
+    ANakres.SetVzhled(Vzhled);
+    T.SetPaintInfo(PI, AMisto, /*AMarginWidth=*/20);
+}
+
+std::unique_ptr<TParametryKresleni> TDokument::DejParametryKresleni(const Tqrv_CAD_PaintInfo &PI, int APohled,
+                                                                    quint64 AObsah)
 {
     auto P = Create<TParametryKresleni>();
     P->PohledCelkovy = P->PohledDilci = APohled;
-    P->Obsah = _obsahNazevPohledu | _obsahCernobile | AKoty;
+    P->Obsah = AObsah;
     P->SirkaCaryObrysy = PI.LineWidth_MMToPixels(0.35, 1);
     P->SirkaCaryZnacky = PI.LineWidth_MMToPixels(0.1, 1);
     P->LangVersionID = GlobalLangVersions().Secondary().VersionID;
     return P;
 }
 
+// A dimension of the unit that equals one of a chamber is drawn there only. Where the chambers have none, it
+// must be drawn after all.
+static void ZobrazKotyJednotky(const TJednotka &AJednotka)
+{
+    std::vector<const TJednotkaKota *> Zobrazene;
+    for (TJednotkaKota *Kota : AJednotka.SeznamKot.Items<TJednotkaKota>()) {
+        const bool JeKotaKomory = Kota->ElementDruh > 0 && Kota->ElementDruh < _deRam;
+        if (!Kota->Viditelna || JeKotaKomory)
+            continue;
+        Kota->Duplicitni = std::any_of(Zobrazene.begin(), Zobrazene.end(), [&](const TJednotkaKota *AJina) {
+            return JsouKotyStejne(*AJina, *Kota);
+        });
+        if (!Kota->Duplicitni)
+            Zobrazene.push_back(Kota);
+    }
+}
+
 // Each overall dimension stands in one view only.
 void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolbyNakresu &AObsah)
 {
     const double Y = TiskniRamNakresu(AJednotka);
-    const double W = T.ClientPaperWidth(), H = T.ClientPaperHeight();
     TCAD_Nakres Nakres(Kontext().KnihovnaElementu.get());
-    TNakresVzhled Vzhled = Nakres.Vzhled();
-    Vzhled.BarvaPodklad = Vzhled.BarvaRamecku = clWhite;
-    Vzhled.FontKot.Size = 8;
-    Nakres.SetVzhled(Vzhled);
     Tqrv_CAD_PaintInfo PI;
-    T.SetPaintInfo(PI, {20, Y + 2, W - 2, H - 2}, 20);
+    NastavCAD(Nakres, PI, {20, Y + 2, T.ClientPaperWidth() - 2, T.ClientPaperHeight() - 2});
 
     const TVolbyNakresu &O = AObsah;
+    if (!O.KotyKomor)
+        ZobrazKotyJednotky(AJednotka);
     const auto Koty = [](bool AChce, quint64 ABity) { return AChce ? ABity : 0; };
+    const auto Pohled = [&](TPohled APohled, quint64 AKoty) {
+        return DejParametryKresleni(PI, APohled, _obsahNazevPohledu | _obsahCernobile | AKoty);
+    };
     std::unique_ptr<TParametryKresleni> Narys, Pudorys, Bokorys;
     if (O.Narys)
-        Narys = DejParametry(PI, _pohledZpredu,
-                             Koty(O.KotyJednotky, _obsahKotyJednotkyX | _obsahKotyJednotkyZ) |
-                                 Koty(O.KotyKomor, _obsahKotyKomorX | _obsahKotyKomorZ));
+        Narys = Pohled(_pohledZpredu, Koty(O.KotyJednotky, _obsahKotyJednotkyX | _obsahKotyJednotkyZ) |
+                                          Koty(O.KotyKomor, _obsahKotyKomorX | _obsahKotyKomorZ));
     if (O.Pudorys)
-        Pudorys = DejParametry(PI, _pohledShora,
-                               Koty(O.KotyJednotky, _obsahKotyJednotkyY) |
-                                   Koty(O.KotyJednotky && !O.Narys, _obsahKotyJednotkyX) |
-                                   Koty(O.KotyKomor, _obsahKotyKomorY) |
-                                   Koty(O.KotyKomor && !O.Narys, _obsahKotyKomorX));
+        Pudorys = Pohled(_pohledShora, Koty(O.KotyJednotky, _obsahKotyJednotkyY) |
+                                           Koty(O.KotyJednotky && !O.Narys, _obsahKotyJednotkyX) |
+                                           Koty(O.KotyKomor, _obsahKotyKomorY) |
+                                           Koty(O.KotyKomor && !O.Narys, _obsahKotyKomorX));
     if (O.Bokorys)
-        Bokorys = DejParametry(PI, _pohledZBoku,
-                               Koty(O.KotyJednotky && !O.Narys, _obsahKotyJednotkyZ) |
-                                   Koty(O.KotyJednotky && !O.Pudorys, _obsahKotyJednotkyY));
+        Bokorys = Pohled(_pohledZBoku, Koty(O.KotyJednotky && !O.Narys, _obsahKotyJednotkyZ) |
+                                           Koty(O.KotyJednotky && !O.Pudorys, _obsahKotyJednotkyY));
     AJednotka.NastavNakres_3(Nakres, PI, {Narys.get(), Pudorys.get(), Bokorys.get()},
                              {.Vychozi = 15, .Minimalni = 25});
     T.PrintImage(Nakres, PI);

@@ -150,7 +150,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
         return
             [=](R A) { return A.Polozka ? Cena(A.Polozka->*AClen, A.ChybiCena) : TCenovaTabulka::TBunka(); };
     };
-    const QString Celkem = TextDokumentu("TextCenaCelkem") + " / " + AMena;
+    const QString Celkem = TextDokumentu("TextCenaCelkem") + "\r/ " + AMena;
     const auto Vpravo = TTextAlign::Right;
     return {
         {{TextDokumentu("TextPoradoveCislo_K"), 13}, [](R A) { return TCenovaTabulka::TBunka{A.Cislo}; }},
@@ -189,20 +189,21 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
              return TCenovaTabulka::TBunka{FormatujCislo(Sleva) + " " + AMena};
          },
          Rabaty && JednotkoveCeny},
-        {{Celkem, 18, Vpravo},
+        {{Celkem, 20, Vpravo},
          CenaPolozky(&TCenaPolozka::CenaCelkem),
          Ceny && !Rabaty && AObsah.VcetneDetailu},
-        {{Celkem, 18, Vpravo},
+        {{Celkem, 20, Vpravo},
          CenaPolozky(&TCenaPolozka::CenaCelkemPoRabatu),
          Rabaty && AObsah.VcetneDetailu},
-        {{Celkem, 18, Vpravo}, CenaZarizeni(&TZarizeni::CenaCelkem), Ceny && !Rabaty},
-        {{Celkem, 18, Vpravo}, CenaZarizeni(&TZarizeni::CenaCelkemPoRabatu), Rabaty},
+        {{Celkem, 20, Vpravo}, CenaZarizeni(&TZarizeni::CenaCelkem), Ceny && !Rabaty},
+        {{Celkem, 20, Vpravo}, CenaZarizeni(&TZarizeni::CenaCelkemPoRabatu), Rabaty},
     };
 }
 
 void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
 {
     TiskniHlavickuVelka(/*AZarizeni=*/nullptr, DejTitulekSpecifikace(AObsah));
+    T.PositionY += 2;
     T.SetFont(8, {});
     const QString Mena = TextMeny(Akce);
     TRozpis<TRadekAkce> Tabulka(T, DejSloupceAkce(AObsah, Mena), /*APodilNazvu=*/0.45);
@@ -337,7 +338,7 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
             {{TextDokumentu("TextRabatovaSkupina"), 15, TTextAlign::Center},
              [](R A) { return TBunka{A.Polozka.RabatovaSkupina}; },
              Rabaty},
-            {{TextDokumentu("TextCenaCelkem") + " / " + Mena, 24, Vpravo},
+            {{TextDokumentu("TextCenaCelkem") + "\r/ " + Mena, 24, Vpravo},
              [&](R A) {
                  const double Cena = Rabaty ? A.Polozka.CenaCelkemPoRabatu : A.Polozka.CenaCelkem;
                  return TBunka{TextCastky({Cena, ChybiCena(A.Polozka)}, MenaCelkem)};

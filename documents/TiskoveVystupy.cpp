@@ -10,6 +10,7 @@
 #include "qrv_LangStore.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Panel.h"
+#include "Ventilatory_KV.h"
 
 #include <QFileInfo>
 #include <QScopeGuard>
@@ -33,7 +34,8 @@ static std::shared_ptr<const TAkce> ZkopirujAkci(const TAkce &AAkce)
 
 // The frame of all documents. An error reaches whoever runs the report, and he cancels the output.
 static TTiskProc VytvorTisk(const TAkce &AAkce, const QString &AKlicTitulku, TPrinterOrientation AOrientace,
-                            const std::function<void(TDokument &ADokument, const TAkce &AAkce)> &ATisk)
+                            const std::function<void(TDokument &ADokument, const TAkce &AAkce)> &ATisk,
+                            bool ASPatou = true)
 {
     return [=, Akce = ZkopirujAkci(AAkce)](TOutput &T) {
         Tqrv_LangVersions &Texty = GlobalLangVersions();
@@ -50,8 +52,9 @@ static TTiskProc VytvorTisk(const TAkce &AAkce, const QString &AKlicTitulku, TPr
         Font.Charset = Texty.Secondary().PrintFontCharset;
         T.SetFont(Font);
         T.SetBorders(15, 5, 5, 10);
-        T.FooterHeight = 7;
-        T.PageFooterProc = [&](TOutput &) { Dokument.TiskniPatu(); };
+        T.FooterHeight = ASPatou ? 7 : 0;
+        if (ASPatou)
+            T.PageFooterProc = [&](TOutput &) { Dokument.TiskniPatu(); };
         ATisk(Dokument, *Akce);
         T.EndPrint();
     };
@@ -82,7 +85,9 @@ TTiskProc TiskZarizeni(const TAkce &AAkce, int AZarizeniID, const TObsahZarizeni
 
 TTiskProc TiskRozmerovyNakres(const TAkce &AAkce, int AZarizeniID, const TVolbyNakresu &AObsah)
 {
-    return VytvorTiskZarizeni(AAkce, AZarizeniID, "TextTiskJednotky_V", poLandscape,
+    const bool JeVentilator = dynamic_cast<const TVentilatorKV *>(AAkce.DejZarizeniPodleID(AZarizeniID));
+    return VytvorTiskZarizeni(AAkce, AZarizeniID,
+                              JeVentilator ? "TextTiskVentilatoru_V" : "TextTiskJednotky_V", poLandscape,
                               [=](TDokument &ADokument, TZarizeni &AZarizeni) {
                                   ADokument.TiskniRozmerovyNakres(AZarizeni, AObsah);
                               });
@@ -97,9 +102,13 @@ TTiskProc TiskZarizeniSpecifikace(const TAkce &AAkce, int AZarizeniID, const TOb
 
 TTiskProc TiskStitkuJednotky(const TAkce &AAkce, int AZarizeniID)
 {
-    return VytvorTiskZarizeni(
-        AAkce, AZarizeniID, "TextTiskStitku_V", poPortrait,
-        [=](TDokument &ADokument, TZarizeni &AZarizeni) { ADokument.TiskniStitekJednotky(AZarizeni); });
+    return VytvorTisk(
+        AAkce, "TextTiskStitku_V", poPortrait,
+        [=](TDokument &ADokument, const TAkce &AKopie) {
+            if (TZarizeni *Zarizeni = AKopie.DejZarizeniPodleID(AZarizeniID))
+                ADokument.TiskniStitekJednotky(*Zarizeni);
+        },
+        /*ASPatou=*/false);
 }
 
 // --- Options, as the panels have them now
@@ -223,6 +232,12 @@ void TTiskoveVystupy::DotazTiskJednotky(const TJednotka *AJednotka)
 {
     if (AJednotka)
         DotazTiskZarizeni(*AJednotka);
+}
+
+void TTiskoveVystupy::DotazTiskVentilatoruKV(const TVentilatorKV *AVentilator)
+{
+    if (AVentilator)
+        DotazTiskZarizeni(*AVentilator);
 }
 
 void TTiskoveVystupy::DotazTiskRozmerovyNakres(const TZarizeni *AZarizeni)

@@ -20,6 +20,7 @@ public:
 
     void DotazTiskAkce();
     void DotazTiskJednotky(const TJednotka *AJednotka);
+    void DotazTiskVentilatoruKV(const TVentilatorKV *AVentilator);
     void DotazTiskRozmerovyNakres(const TZarizeni *AZarizeni);
     void DotazTiskZarizeniSpecifikace(const TZarizeni *AZarizeni);
     void DotazTiskStitkuJednotky(const TZarizeni *AZarizeni);

@@ -11,6 +11,7 @@
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_LangStore.h"
 #include "Rady.h"
+#include "Ventilatory_KV.h"
 #include "VymenikyTCHKL.h"
 
 #include <QCoreApplication>
@@ -29,6 +30,7 @@ public:
         ParametryInit();
         DataInit(skVse, Neprectene);
         GlobalLangVersions().Load(K.DataPath + "Texty.xls");
+        GlobalLangVersions().SetVersion("CZ");
         K.LokalniHodnoty = std::make_unique<TLokalniHodnotyData>(K.DataPath + "LocalSettings.xls", ftXls);
         K.LokalniHodnoty->Open({});
         K.LokalniHodnoty->ZvoleneLokalniNastaveniID = "CZ";
@@ -37,6 +39,7 @@ public:
         K.FirmaAdresa2 = K.LokalniHodnoty->GetValue("Company_Address_Line_2");
         K.FirmaTelefon = K.LokalniHodnoty->GetValue("Company_Phone");
         K.FirmaEmail = K.LokalniHodnoty->GetValue("Company_Email");
+        K.VypocetERP = 1;
         K.VerzeProgramu = "0.1";
         K.DatumVytvoreni = "3.4.2027";
         K.KnihovnaElementu = std::make_unique<TKnihovnaElementu>();
@@ -73,8 +76,9 @@ public:
         Z.Email = "stavby@example.com";
         P.Navrhar->Nazev = "Ing. Jana Nováková";
         P.Vypracoval->Nazev = "Petr Dvořák";
-        for (auto &Skupina : Akce->RabatoveSkupiny.Skupiny)
-            Skupina.Rabat = 12.5;
+        Akce->RabatoveSkupiny.Skupiny.clear();
+        for (const char *Skupina : {"GURAN", "FENKO", "DAVLA", "BRIMO", "KV"})
+            Akce->RabatoveSkupiny.Skupiny.push_back({Skupina, 12.5});
         return Akce;
     }
 
@@ -138,11 +142,29 @@ public:
         Privod->PripojDruhouVetev(Odvod->ID);
     }
 
+    static TVentilatorKV *PridejVentilator(TAkce &AAkce, const QString &APozice)
+    {
+        auto Novy = Create<TVentilatorKV>(&AAkce);
+        Novy->Zaloz();
+        Novy->NastavRadu(_radaKVS);
+        Novy->PoziceVProjektu = APozice;
+        for (const bool Letni : {false, true}) {
+            TPracovniBodJednotka *Bod = Novy->DejPracovniBod(/*APrivod=*/true, Letni);
+            Bod->PozadovanyPrutokVzduchu = Bod->PrutokVzduchu = 2000;
+            Bod->PozadovanyExterniTlak = 200;
+        }
+        Novy->UrciTyp();
+        Novy->SpoctiPracovniBod();
+        Novy->SpoctiCenu();
+        return static_cast<TVentilatorKV *>(AAkce.PridejZarizeni(std::move(Novy)));
+    }
+
     static std::unique_ptr<TAkce> Nabidka()
     {
         auto Akce = NovaAkce();
         PridejSRekuperaci(*Akce, "VZT 1");
         PridejDvojici(*Akce, "VZT 2");
+        PridejVentilator(*Akce, "VZT 3");
         Akce->SpoctiCelkovouCenu();
         return Akce;
     }
