@@ -75,12 +75,12 @@ TRecordedBand &TOutputFile::FBand()
 QString TOutputFile::CorrectPageText(const QString &AText) const
 {
     const auto Field = [](QChar AMark, int ANumber) {
-        return AMark + QString::number(ANumber) + PageField::End;
+        return AMark + QString::number(ANumber) + TPageField::End;
     };
     static const QRegularExpression Delimiter("%spgdelim\\(([^)]*)\\)");
     QString Text = AText;
-    Text.replace("%spage", Field(PageField::Page, Page()));
-    Text.replace("%scount", Field(PageField::Count, std::max(PageCount(), Page())));
+    Text.replace("%spage", Field(TPageField::Page, Page()));
+    Text.replace("%scount", Field(TPageField::Count, std::max(PageCount(), Page())));
     return Text.replace(Delimiter, "\\1");
 }
 
@@ -99,7 +99,7 @@ void TOutputFile::FPrintRuns(double AX, double AY, const std::vector<TFormattedR
 bool TOutputFile::FPrintParagraph(const QString &AText, const TParagraph &AParagraph)
 {
     if (!AParagraph.RTF_SeparateStrings)
-        FParagraph = std::make_shared<TRecordedParagraph>(TRecordedParagraph{AParagraph});
+        FParagraph = std::make_shared<TParagraph>(AParagraph);
     const bool GoesOn = TOutputBMP::FPrintParagraph(AText, AParagraph);
     FParagraph.reset();
     return GoesOn;

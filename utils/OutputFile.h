@@ -4,18 +4,14 @@
 
 // What a report has written on a page. Places and sizes are millimetres of the band.
 
-struct TRecordedParagraph {
-    TParagraph Edges;
-};
-
 struct TRecordedText {
     double X;
     double Y;
     QSizeF Size;
     std::vector<TFormattedRun> Runs;
-    TTextAlign Align = TTextAlign::Left;                      // the edge that the report has set
-    std::shared_ptr<const TRecordedParagraph> Paragraph = {}; // the same for all its lines
-    bool IsTurned = false;                                    // reads upwards from Y + Size.width()
+    TTextAlign Align = TTextAlign::Left;              // the edge that the report has set
+    std::shared_ptr<const TParagraph> Paragraph = {}; // the same for all its lines
+    bool IsTurned = false;                            // reads upwards from Y + Size.width()
 };
 
 struct TRecordedPicture {
@@ -66,12 +62,13 @@ struct TRecordedPage {
 };
 
 // Page fields in recorded texts: a mark, the number that was measured and the end. The marks take no room.
-namespace PageField {
-constexpr QChar Page(0x2061), Count(0x2062), End(0x2063);
-}
+struct TPageField {
+    static constexpr QChar Page = u'\x2061', Count = u'\x2062', End = u'\x2063';
+};
 
 // Base of the files that a word processor or an editor opens, one for each document. It paints nothing but
-// charts and drawings, and keeps what is written, page by page, until the document is complete.
+// charts and drawings, and keeps what is written, page by page, until the document is complete. The file
+// holds all pages.
 class TOutputFile : public TOutputBMP {
 public:
     using TOutputBMP::TOutputBMP;
@@ -109,6 +106,6 @@ private:
     void FPaintPicture(const Tqrv_RectFloat &APlace, const std::function<void()> &APaint);
 
     std::vector<TRecordedPage> FPages;
-    std::shared_ptr<const TRecordedParagraph> FParagraph; // that is being printed
+    std::shared_ptr<const TParagraph> FParagraph; // that is being printed
     std::map<std::tuple<qint64, int, int>, QByteArray> FPNGs;
 };

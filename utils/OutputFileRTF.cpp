@@ -117,7 +117,7 @@ void TRTFWriter::WriteRun(const TFormattedRun &ARun)
             FOut += Text;
         else
             FOut += QByteArray("{\\field{\\*\\fldinst{ ") +
-                    (Piece.Field == PageField::Page ? "PAGE" : "NUMPAGES") + " }}{\\fldrslt{" + Text + "}}}";
+                    (Piece.Field == TPageField::Page ? "PAGE" : "NUMPAGES") + " }}{\\fldrslt{" + Text + "}}}";
     }
     FOut += "}";
 }

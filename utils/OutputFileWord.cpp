@@ -221,7 +221,7 @@ void TPartWriter::WriteRun(const TFormattedRun &ARun)
     for (const TFlowPiece &Piece : SplitPageFields(ARun.Text)) {
         const bool IsField = !Piece.Field.isNull();
         if (IsField)
-            Begin("w:fldSimple", {{"w:instr", Piece.Field == PageField::Page ? " PAGE " : " NUMPAGES "}});
+            Begin("w:fldSimple", {{"w:instr", Piece.Field == TPageField::Page ? " PAGE " : " NUMPAGES "}});
         Begin("w:r");
         WriteFont(ARun.Font);
         WriteText(Piece.Text);

@@ -23,9 +23,9 @@ std::vector<TFlowPiece> SplitPageFields(const QString &AText)
         Piece = {{}, ANextField};
     };
     for (const QChar Char : AText) {
-        if (Char == PageField::Page || Char == PageField::Count)
+        if (Char == TPageField::Page || Char == TPageField::Count)
             Finish(Char);
-        else if (Char == PageField::End)
+        else if (Char == TPageField::End)
             Finish({});
         else
             Piece.Text += Char;
@@ -345,7 +345,7 @@ size_t TFlowMaker::AddWrapped(const std::vector<TTextLine> &ALines, size_t AFirs
     const int Count = int(End - AFirst);
     const double Pitch = Count > 1 ? (ALines[End - 1].Baseline - First.Baseline) / (Count - 1) : First.Height;
     FillUpTo(MmToTwips(First.Baseline - Ascent * Pitch));
-    const TParagraph &Edges = Paragraph->Edges;
+    const TParagraph &Edges = *Paragraph;
     TFlowText Text;
     for (size_t i = AFirst; i < End; ++i)
         AppendLine(Text.Runs, ALines[i].Texts.front()->Runs);

@@ -1,5 +1,7 @@
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
+#include "OutputFileText.h"
+#include "OutputFileWord.h"
 #include "TiskoveVystupy.h"
 #include "VzorNabidky.h"
 
@@ -57,11 +59,16 @@ protected:
         TOutputBMP Pocitani;
         ATisk(Pocitani);
         if (!Slozka.isEmpty()) {
-            TOutputFilePDF PDF;
-            PDF.FileNames = {Slozka + '/' + ANazev + ".pdf"};
-            PDF.SetPageCounts(Pocitani.PageCounts());
-            ATisk(PDF);
-            EXPECT_FALSE(PDF.Error);
+            const auto Uloz = [&](TOutput &&ASoubor) {
+                ASoubor.FileNames = {Slozka + '/' + ANazev + '.' + ASoubor.DefaultKoncovka()};
+                ASoubor.SetPageCounts(Pocitani.PageCounts());
+                ATisk(ASoubor);
+                EXPECT_FALSE(ASoubor.Error);
+            };
+            Uloz(TOutputFilePDF());
+            Uloz(TOutputFileWord());
+            Uloz(TOutputFileRTF());
+            Uloz(TOutputFileText());
         }
         auto Zapis = std::make_unique<TZapis>();
         Zapis->SetPageCounts(Pocitani.PageCounts());

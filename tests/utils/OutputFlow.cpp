@@ -115,9 +115,9 @@ TEST(OutputFlow, PagesBreakWhereTheReportHasBrokenThem)
     const auto &Footer = std::get<TFlowParagraph>(Wide.Footer[0]);
     const std::vector<TFlowPiece> Pieces = SplitPageFields(Footer.Texts[0].Runs[0].Text);
     ASSERT_EQ(Pieces.size(), 3);
-    EXPECT_EQ(Pieces[0].Field, PageField::Page);
+    EXPECT_EQ(Pieces[0].Field, TPageField::Page);
     EXPECT_EQ(Pieces[1].Text, " / ");
-    EXPECT_EQ(Pieces[2].Field, PageField::Count);
+    EXPECT_EQ(Pieces[2].Field, TPageField::Count);
 }
 
 TEST(OutputFlow, ParagraphsAreWrappedByTheWordProcessor)
