@@ -47,7 +47,7 @@ void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, c
     U.Typ = V.DejTypNazev();
     U.Tlak = V.DejZimniBod().TlakVentilatoru;
     U.MotorTyp = V.MotorTyp;
-    U.Otacky = {{58, TextDokumentu("TextNaPrimo_m") + " " + Tucne(RealToText(V.Otacky, 0)) + " " +
+    U.Otacky = {{58, SVelkym(TextDokumentu("TextNaPrimo_m")) + " " + Tucne(RealToText(V.Otacky, 0)) + " " +
                          TextDokumentu("TextHz")}};
     U.Napeti = V.MotorNapetiText;
     U.Proud = V.MotorProudText;

@@ -189,10 +189,10 @@ TEST_F(Dokumenty, OfferNothingForZeroByMistake)
 {
     const auto Akce = Vzor.Nabidka();
     TZarizeni &Zarizeni = *Akce->DejZarizeni(1);
-    const auto Polozky = Zarizeni.CenovyRozpis.Items<TCenaPolozka>();
     const auto Tabulka = [&] { return Tiskni("NaDotaz", TiskZarizeniSpecifikace(*Akce, 1, {}))->Stranka(); };
-    Polozky[0]->Cena = 0;
-    for (TCenaPolozka *Polozka : Polozky) {
+    TCenaPolozka &Prvni = *Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+    Prvni.Cena = 0;
+    for (TCenaPolozka *Polozka : Zarizeni.CenovyRozpis.Items<TCenaPolozka>()) {
         Polozka->SpoctiCenuPoRabatu();
         Polozka->SpoctiCenuCelkem();
     }
@@ -200,7 +200,7 @@ TEST_F(Dokumenty, OfferNothingForZeroByMistake)
     EXPECT_EQ(Tabulka().count("na dotaz"), 3); // price, total of the line, and that of all
     const auto Nabidka = Tiskni("NaDotazAkce", TiskAkce(*Akce, {.Zarizeni = {false, {}, {}}}));
     EXPECT_EQ(Nabidka->Stranka().count("na dotaz"), 3);
-    Polozky[0]->CenuZadalUzivatelPrimo = true;
+    Prvni.CenuZadalUzivatelPrimo = true;
     EXPECT_EQ(Tabulka().count("na dotaz"), 0);
 }
 

@@ -10,6 +10,7 @@
 #include "Navrhar_S_LokalniNastaveni.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_LangStore.h"
+#include "qrv_StringBaseUtils.h"
 #include "Rady.h"
 #include "Ventilatory_KV.h"
 #include "VymenikyTCHKL.h"
@@ -26,6 +27,7 @@ public:
         K.DataPath = K.VypoctyDataPath = QCoreApplication::applicationDirPath() + "/Data/";
         K.REcalcPath = K.DataPath + "ReCalc/";
         K.LLCPath = K.DataPath + "LLC/";
+        K.DXFPath = K.DataPath + "DXF/";
         QStringList Neprectene;
         ParametryInit();
         DataInit(skVse, Neprectene);
