@@ -369,19 +369,20 @@ void TFlowMaker::AddTable(const TRecordedTable &ATable)
     TFlowTable Result = {.Table = ATable.Table,
                          .Left = MmToTwips(ATable.X + Table.Left),
                          .TextMargin = MmToTwips(Table.OdstupTextuX)};
+    const std::vector<int> &PageRows = Table.Printing_PageRows;
+    // Some word processors split a table too early when its header is to be repeated, even if it fits.
+    const bool RepeatsHeader = Table.Printing_RepeatHeaderAfterPageBreak && !PageRows.empty();
     for (int i = 1; i <= Table.RowCount(); ++i) {
         const Tqrv_TableRow &Row = *Table.Row(i);
         // The first row gives back what the table begins too low.
         const int Bottom = MmToTwips(Table.Printing_Top + Row.Bottom);
         const int Height = std::max(Bottom - FY, MmToTwips(Row.Height) - SmallestParagraph);
-        const auto &PageRows = Table.Printing_PageRows;
-        Result.Rows.push_back({.Height = Height,
-                               .BeginsPage = std::find(PageRows.begin(), PageRows.end(), i) != PageRows.end(),
-                               .IsHeader = Row.Header && Table.Printing_RepeatHeaderAfterPageBreak &&
-                                           int(Result.Rows.size()) == i - 1 &&
-                                           (i == 1 || Result.Rows.back().IsHeader),
-                               .MaySplit = FBodyHeight > 0 && Height > FBodyHeight,
-                               .Cells = MakeCells(ATable, i)});
+        Result.Rows.push_back(
+            {.Height = Height,
+             .BeginsPage = std::find(PageRows.begin(), PageRows.end(), i) != PageRows.end(),
+             .IsHeader = RepeatsHeader && Row.Header && (i == 1 || Result.Rows.back().IsHeader),
+             .MaySplit = FBodyHeight > 0 && Height > FBodyHeight,
+             .Cells = MakeCells(ATable, i)});
         FY += Height;
     }
     FFlow.push_back(Result);
