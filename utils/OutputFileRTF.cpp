@@ -209,7 +209,7 @@ void TRTFWriter::WriteRow(const TFlowTable &ATable, const TFlowRow &ARow, int AH
     if (ARow.IsHeader)
         FOut += "\\trhdr";
     if (!ARow.MaySplit)
-        FOut += "\\trkeep\\trrh-" + Number(AHeight); // exactly
+        FOut += "\\trkeep\\trrh" + Number(AHeight);
     FOut += "\r\n";
     for (const TFlowCell &Cell : ARow.Cells)
         WriteCellFormat(ATable, Cell);

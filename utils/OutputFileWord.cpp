@@ -393,7 +393,7 @@ void TPartWriter::WriteTable(const TFlowTable &ATable)
         Begin("w:trPr");
         if (!Row.MaySplit) {
             Empty("w:cantSplit");
-            Empty("w:trHeight", {{"w:val", Row.Height}, {"w:hRule", "exact"}});
+            Empty("w:trHeight", {{"w:val", Row.Height}, {"w:hRule", "atLeast"}});
         }
         if (Row.IsHeader)
             Empty("w:tblHeader");

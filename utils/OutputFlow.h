@@ -48,7 +48,7 @@ struct TFlowCell {
 };
 
 struct TFlowRow {
-    int Height;
+    int Height;      // grows with a text that the reader makes longer
     bool BeginsPage; // the first of its page, but for repeated ones
     bool IsHeader;   // repeated on every page
     bool MaySplit;   // taller than a page
