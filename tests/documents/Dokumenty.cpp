@@ -1,3 +1,4 @@
+#include "Kom_001_Ventilator.h"
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
 #include "OutputFileText.h"
@@ -114,10 +115,21 @@ TEST_F(Dokumenty, HaveRoomForTheirTexts)
             ZkontrolujMista(*Tiskni(ANazev + '_' + Jazyk, ATisk));
         };
         Zkontroluj("Akce", TiskAkce(*Akce, {}));
+        const QString Ceny = Tiskni("Ceny", TiskAkce(*Akce, {}))->Stranka(1);
+        EXPECT_TRUE(Ceny.contains('\n' + FormatujCislo(Akce->ParametryAkce->CenaCelkem) + ' '));
         Zkontroluj("AkceVse", TiskAkce(*Akce, Vse));
         Zkontroluj("Specifikace", TiskZarizeniSpecifikace(*Akce, 1, {.VcetneRabatu = true}));
         Zkontroluj("Stitek", TiskStitkuJednotky(*Akce, 1));
         Zkontroluj("Nakres", TiskRozmerovyNakres(*Akce, 1, {}));
+
+        // At the maker's, with the other kind of heat recovery and with mixing
+        Kontext().VerzeVyrobce = 2;
+        const auto Vyrobce = Vzor.NovaAkce();
+        TJednotka *Jednotka = Vzor.PridejSRekuperaci(*Vyrobce, "VZT 1", _deRekuperatorRotacni);
+        Jednotka->SmesovaniMinimalniRozsahZimni = 30;
+        Vzor.PridejVentilator(*Vyrobce, "VZT 2");
+        Zkontroluj("Vyrobce", TiskAkce(*Vyrobce, {}));
+        Kontext().VerzeVyrobce = 0;
     }
 }
 
@@ -142,6 +154,11 @@ TEST_F(Dokumenty, KeepWhatIsLong)
         }
         Zarizeni->SpoctiCelkovouCenu();
     }
+    auto &Jednotka = dynamic_cast<TJednotka &>(*Akce->DejZarizeni(1));
+    auto *Ventilator = dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true));
+    Ventilator->MotorTyp = "AL 112M-4 s vestavěným měničem a termistory ve vinutí";
+    Ventilator->RegulatorOtacek->ElementOsazen = true;
+    Ventilator->RegulatorOtacek->Typ = "FM 5,5 kW";
     TObsahAkce Vse;
     Vse.Specifikace = {.VcetneRabatu = true, .VcetneParametru = true, .VcetneDetailu = true};
     const auto Zapis = Tiskni("Dlouhe", TiskAkce(*Akce, Vse));
