@@ -3,6 +3,7 @@
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "PrikazyTisk.h"
 #include "SouborAkce.h"
 #include "UpravyZarizeni.h"
 
@@ -75,6 +76,7 @@ TPrikaz PrikazyAkce()
                  NazvyRucne},
                 {},
                 {"MenuItemAkceNastaveni", "Nastavení ...", {}, &TStavOkna::Akce, Nastaveni},
+                {"MenuItemAkceTisk", "Tisk ...", "Ctrl+P", &TStavOkna::Akce, TiskAkce},
                 {},
                 {"MenuItemAkceKonec", "Konec ...", "Alt+K", {}, Konec},
             }};

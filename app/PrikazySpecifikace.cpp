@@ -9,6 +9,7 @@
 #include "Hlavni.h"
 #include "Kontext.h"
 #include "PageNew.h"
+#include "PrikazyTisk.h"
 #include "qrv_GridData.h"
 #include "qrv_LangVersions.h"
 #include "Rady.h"
@@ -356,5 +357,13 @@ TPrikaz PrikazySpecifikace()
             {"MenuItemSpecifikacePosunoutNahoru", "Posunout položku nahoru", "Ctrl+Up", LzeNahoru,
              PosunoutNahoru},
             {"MenuItemSpecifikacePosunoutDolu", "Posunout položku dolů", "Ctrl+Down", LzeDolu, PosunoutDolu},
+            {},
+            {"MenuItemSpecifikaceTisk",
+             "Tisk ...",
+             "Shift+Ctrl+K",
+             &TStavOkna::Zarizeni,
+             TiskSpecifikace,
+             {},
+             &TStavOkna::StrankaSpecifikace},
         }};
 }

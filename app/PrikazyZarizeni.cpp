@@ -6,6 +6,7 @@
 #include "Hlavni.h"
 #include "Jednotky.h"
 #include "Kontext.h"
+#include "PrikazyTisk.h"
 #include "qrv_LangVersions.h"
 #include "Rady.h"
 #include "UpravyZarizeni.h"
@@ -181,6 +182,11 @@ static bool LzeSeradit(const TStavOkna &S)
     return S.StrankaAkce && S.PocetZarizeni > 1;
 }
 
+static bool MimoSpecifikaci(const TStavOkna &S)
+{
+    return !S.StrankaSpecifikace;
+}
+
 TPrikaz PrikazyZarizeni()
 {
     return {.Nazev = "MenuItemZarizeni",
@@ -219,5 +225,17 @@ TPrikaz PrikazyZarizeni()
                  {},
                  LzeSeradit,
                  SeraditPodlePozice},
+                {},
+                {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
+                {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Zarizeni, TiskStitku},
+                {"MenuItemZarizeniTiskRozmery", "Tisk rozměrového nákresu ...", "Shift+Ctrl+R",
+                 &TStavOkna::Zarizeni, TiskRozmeru},
+                {"MenuItemZarizeniTiskSpecifikace",
+                 "Tisk specifikace ...",
+                 "Shift+Ctrl+K",
+                 &TStavOkna::Zarizeni,
+                 TiskSpecifikace,
+                 {},
+                 MimoSpecifikaci},
             }};
 }

@@ -102,6 +102,7 @@ std::vector<TPrikaz> RychlaTlacitka()
         {"SpeedAkceNova", "Nová akce", {}, {}, Polozka("MenuItemAkceNova")},
         {"SpeedAkceOtevrit", "Otevřít akci", {}, {}, Otevrit},
         {"SpeedUlozitAkci", "Uložit akci", {}, &TStavOkna::Akce, Polozka("MenuItemAkceUlozit")},
+        {"SpeedAkceTisk", "Tisk akce", {}, &TStavOkna::Akce, Polozka("MenuItemAkceTisk")},
         {},
         {"SpeedPredchoziZarizeni", "Předchozí zařízení", {}, MaPredchozi, Predchozi},
         {"SpeedNasledujiciZarizeni", "Následující zařízení", {}, MaNasledujici, Nasledujici},

@@ -250,6 +250,18 @@ void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TEleme
     PresunPolozky(Polozky, ICenovyRozpis);
 }
 
+void PridejPolozkyRegulatoru(TListObjects &ICenovyRozpis, const TElement &IVentilator,
+                             const TElement &IRegulator)
+{
+    if (!IRegulator.ElementOsazen)
+        return;
+    for (const QString &Kod : IRegulator.TypID.split(';'))
+        if (const QString CenikID = TrimText(Kod); !CenikID.isEmpty()) {
+            TCenaPolozka *Polozka = ICenovyRozpis.Add(IVentilator.VytvorPolozkuCeniku(CenikID));
+            Polozka->ElementIndex = ICenovyRozpis.Count();
+        }
+}
+
 void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,
                             double IMnozstvi, const QString &IParametry)
 {

@@ -104,6 +104,10 @@ void SlucStejnePolozky(TListObjects &ICenovyRozpis);
 // a part that is missing or not fitted.
 void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TElement *IServo);
 
+// The lines of a fan's speed controller, if it is fitted. Its type is one or several codes of the price list.
+void PridejPolozkyRegulatoru(TListObjects &ICenovyRozpis, const TElement &IVentilator,
+                             const TElement &IRegulator);
+
 // A line for the row of the price list that has this key in PARAMETRY_VYBER, if there is one. Roofs, frames
 // and feet have no catalogue type that would name their code.
 void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,
