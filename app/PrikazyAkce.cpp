@@ -5,6 +5,7 @@
 #include "Kontext.h"
 #include "PrikazyTisk.h"
 #include "SouborAkce.h"
+#include "UpravyZarizeni.h"
 
 static void Nova(TFHlavni &F)
 {
@@ -19,6 +20,7 @@ static void Nova(TFHlavni &F)
     }
     Kontext().AktualniAkce->SetUlozeno(false);
     F.ZobrazStranku(F.PageAkce);
+    PridejNoveZarizeni(F);
 }
 
 static void Otevrit(TFHlavni &F)
