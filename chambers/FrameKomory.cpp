@@ -49,8 +49,11 @@ TFrameKomoraZahlavi::TFrameKomoraZahlavi()
     Kopirovat->OnClick = [this] { QApplication::clipboard()->setText(LabelTyp->GetCaption()); };
     LabelTyp->addAction(Kopirovat);
     LabelTyp->setContextMenuPolicy(Qt::ActionsContextMenu);
-    for (Tqrv_vcl_Edit *Edit : {EditPozice, EditVelikost})
-        Edit->setMinimumWidth(110);
+    for (TRadky *Radky : {Pozice, Velikost}) {
+        Radky->setColumnStretch(0, 0);
+        Radky->setColumnMinimumWidth(1, 110);
+        Radky->setColumnMinimumWidth(2, 0);
+    }
     Okno->setColumnStretch(2, 1);
 }
 
@@ -163,6 +166,9 @@ QWidget *TFrameKomoraSeznamTypu::DejOvladac(const TPolozka &APolozka)
     Tlacitko->AllowAllUp = true;
     Tlacitko->SetDown(APolozka.Zvolena);
     Tlacitko->AllowAllUp = false;
+    QFont Font = Tlacitko->font();
+    Font.setBold(APolozka.Zvolena);
+    Tlacitko->setFont(Font);
     return Tlacitko;
 }
 

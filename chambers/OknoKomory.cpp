@@ -2,19 +2,20 @@
 
 #include "Cursor.h"
 
-TOknoKomory::TOknoKomory() : Vlevo(new QVBoxLayout), Vpravo(new QVBoxLayout)
+TOknoKomory::TOknoKomory() : Vlevo(new QVBoxLayout), Vpravo(new QVBoxLayout), Sloupce(new QHBoxLayout)
 {
     auto *Zahlavi = new QVBoxLayout;
     PridejFrame(FrameZahlavi, Zahlavi);
-    Okno->addLayout(Zahlavi, 0, 0, 1, 3);
-    int Sloupec = 1; // the list of types stands before them
-    for (QVBoxLayout *Ovladace : {Vlevo, Vpravo}) {
-        Ovladace->setSpacing(12);
+    Okno->addLayout(Zahlavi, 0, 0);
+    Sloupce->setSpacing(16);
+    for (QVBoxLayout *Sloupec : {Vlevo, Vpravo}) {
+        Sloupec->setSpacing(12);
         auto *SMezerou = new QVBoxLayout;
-        SMezerou->addLayout(Ovladace);
+        SMezerou->addLayout(Sloupec);
         SMezerou->addStretch(1);
-        Okno->addLayout(SMezerou, 1, Sloupec++);
+        Sloupce->addLayout(SMezerou);
     }
+    Okno->addLayout(Sloupce, 1, 0);
     PridejTlacitko(ButOK, "ButOK", bkOK);
     PridejTlacitko(ButCancel, "ButCancel", bkCancel);
 }
@@ -23,7 +24,7 @@ void TOknoKomory::PridejSeznamTypu()
 {
     auto *Sloupec = new QVBoxLayout;
     PridejFrame(FrameSeznamTypu, Sloupec);
-    Okno->addLayout(Sloupec, 1, 0);
+    Sloupce->insertLayout(0, Sloupec);
     FrameSeznamTypu->OnTyp = [this](const QString &ATypID) { Uprav([&] { ZmenTyp(ATypID); }); };
 }
 

@@ -55,12 +55,14 @@ protected:
     virtual void ZmenTyp(const QString &ATypID); // the user has clicked on another type
     virtual void ZmenProvedeni();                // air, sides or casing have changed: the type is chosen anew
 
-    // Two columns for frames and rows, beside the list of types
+    // Two columns for frames and rows, beside the list of types. What is wide goes below them, into
+    // row 2 of Okno.
     QVBoxLayout *Vlevo, *Vpravo;
 
 private:
     void PripojFrame(TFrameKomory &AFrame);
 
+    QHBoxLayout *Sloupce;
     std::vector<TFrameKomory *> Framy;
 };
 

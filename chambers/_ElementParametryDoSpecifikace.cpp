@@ -24,6 +24,7 @@ TFElementParametryDoSpecifikace::TFElementParametryDoSpecifikace()
     Radky->Pridej(EditNazev, "EditNazev", "Název");
     Radky->Pridej(EditParametry, "EditParametry", "Parametry");
     Radky->setColumnMinimumWidth(1, 360);
+    Radky->setColumnMinimumWidth(2, 0); // there are no units
     Okno->addLayout(Radky, 0, 0);
     PridejTlacitko(ButOK, "ButOK", bkOK);
     PridejTlacitko(ButCancel, "ButCancel", bkCancel);

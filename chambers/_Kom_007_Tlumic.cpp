@@ -49,7 +49,7 @@ TFKomoraTlumic::TFKomoraTlumic()
     auto *Utlum = new TRadky;
     Utlum->Nadpis("LabelUtlum", "Útlum");
     Utlum->addWidget(GridUtlum = NovaTabulkaUtlumu(), Utlum->rowCount(), 0, 1, -1, Qt::AlignLeft);
-    Okno->addLayout(Utlum, 2, 0, 1, 3);
+    Okno->addLayout(Utlum, 2, 0);
 
     RadioStandardni->OnUserClick = RadioDifusorove->OnUserClick = [this] {
         Uprav([&] {

@@ -23,10 +23,15 @@ TFKomoraZvlhcovac::TFKomoraZvlhcovac()
     LabelVlhceniMnozstvi = Radky->DejPopisek(EditVlhceni);
     EditVlhceni->EditType = Tqrv_EditTypes::_etPositiveReal;
     EditVlhceni->ValueChangeDelay = ZpozdeniVypoctu;
-    Radky->Pridej(EditVyrobniKod, "EditVyrobniKod", "Značení")->SetReadOnly(true);
-    EditVyrobniKod->setMinimumWidth(220);
     Vlevo->addLayout(Radky);
     PridejFrame(FrameNastaveniVzduchu, Vpravo);
+
+    auto *Kod = new TRadky;
+    Kod->Pridej(EditVyrobniKod, "EditVyrobniKod", "Značení")->SetReadOnly(true);
+    Kod->setColumnStretch(0, 0);
+    Kod->setColumnStretch(1, 1);
+    Kod->setColumnMinimumWidth(1, 260);
+    Okno->addLayout(Kod, 2, 0);
 
     RadioVodni->OnUserClick = RadioParni->OnUserClick = [this] { ZmenZpusob(); };
     ComboDelka->OnUserClick = [this] {

@@ -10,6 +10,8 @@ TFKomoraPruznaVlozka::TFKomoraPruznaVlozka()
     setWindowTitle("Pružná vložka");
     auto *Radky = new TRadky;
     Radky->Pridej(ComboRozmer, "ComboRozmer", "Rozměr");
+    Vlevo->addLayout(Radky);
+    Radky = new TRadky;
     Radky->Nadpis("LabelProstredi", "Provedení");
     TRadky *Prostredi = Radky->PridejPanel(PanelProstredi, "PanelProstredi");
     Prostredi->Pridej(RadioStandardni, "RadioStandardni", "standardní");
