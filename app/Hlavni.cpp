@@ -1,5 +1,6 @@
 #include "Hlavni.h"
 
+#include "_DebugSeznamTypu.h"
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
@@ -21,6 +22,7 @@
 
 #include <QCoreApplication>
 #include <QHBoxLayout>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QMenuBar>
 #include <QStatusBar>
@@ -55,6 +57,16 @@ TFHlavni::TFHlavni()
 }
 
 TFHlavni::~TFHlavni() = default;
+
+// Those who maintain the catalogue see why the active chamber has its type.
+bool TFHlavni::KeyDown(QKeyEvent &AEvent)
+{
+    const bool Zobrazit = AEvent.key() == Qt::Key_F6 && AEvent.modifiers() == Qt::NoModifier &&
+                          (FrameworkUser || Kontext().VerzeVyrobce == 2) && AktivniJednotka;
+    if (Zobrazit)
+        ZobrazSeznamTypuKomory(AktivniJednotka->DejAktivniKomoru());
+    return Zobrazit;
+}
 
 void TFHlavni::SestavStranky()
 {

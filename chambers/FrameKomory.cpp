@@ -23,6 +23,12 @@
 #include <QScrollBar>
 #include <QVBoxLayout>
 
+void NastavJenKeCteni(Tqrv_vcl_Edit &AEdit)
+{
+    AEdit.SetReadOnly(true);
+    AEdit.setFocusPolicy(Qt::ClickFocus);
+}
+
 // Rows below those that the frame has already, at the distance of another subject.
 static TRadky *NovyBlok(QGridLayout &AOkno)
 {
@@ -36,10 +42,10 @@ static TRadky *NovyBlok(QGridLayout &AOkno)
 TFrameKomoraZahlavi::TFrameKomoraZahlavi()
 {
     auto *Pozice = new TRadky;
-    Pozice->Pridej(EditPozice, "EditPozice", "Pozice jednotky")->SetReadOnly(true);
+    NastavJenKeCteni(*Pozice->Pridej(EditPozice, "EditPozice", "Pozice jednotky"));
     Okno->addLayout(Pozice, 0, 0);
     auto *Velikost = new TRadky;
-    Velikost->Pridej(EditVelikost, "EditVelikost", "Velikost")->SetReadOnly(true);
+    NastavJenKeCteni(*Velikost->Pridej(EditVelikost, "EditVelikost", "Velikost"));
     Okno->addLayout(Velikost, 0, 1);
     Okno->addWidget(LabelTyp = new Tqrv_vcl_Label, 0, 2);
     LabelTyp->setObjectName("LabelTyp");
@@ -186,6 +192,8 @@ void TFrameKomoraSeznamTypu::Zobraz()
             setTabOrder(Predchozi, Ovladac);
             Predchozi = Ovladac;
         }
+        if (Polozka.Zvolena && !window()->isVisible()) // the arrow keys begin there
+            Ovladac->setFocus();
     }
     Seznam->addStretch();
     for (const auto &[Klic, Ovladac] : Zbyle) {
@@ -212,8 +220,8 @@ TFrameKomoraPrutok::TFrameKomoraPrutok()
 {
     auto *Radky = new TRadky;
     Radky->Nadpis("LabelVzduch", "Vzduch");
-    Radky->Pridej(EditPrutok, "EditPrutok", "Průtok", "m³/h")->SetReadOnly(true);
-    Radky->Pridej(EditTlakovaZtrata, "EditTlakovaZtrata", "Tlaková ztráta", "Pa")->SetReadOnly(true);
+    NastavJenKeCteni(*Radky->Pridej(EditPrutok, "EditPrutok", "Průtok", "m³/h"));
+    NastavJenKeCteni(*Radky->Pridej(EditTlakovaZtrata, "EditTlakovaZtrata", "Tlaková ztráta", "Pa"));
     Okno->addLayout(Radky, 0, 0);
 }
 

@@ -18,6 +18,9 @@ class Tqrv_vcl_Panel;
 class Tqrv_vcl_RadioButton;
 class TSpeedButtonNew;
 
+// An edit that only shows a value: Tab passes it by.
+void NastavJenKeCteni(Tqrv_vcl_Edit &AEdit);
+
 // A part of chamber dialogs. It shows a chamber, writes what the user changes into it and then tells so.
 class TFrameKomory : public Tqrv_Frame {
 public:

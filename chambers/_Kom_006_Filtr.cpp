@@ -16,8 +16,8 @@ TFKomoraFiltr::TFKomoraFiltr()
     PridejFrame(FramePrutok, Vlevo);
     auto *Radky = new TRadky;
     Radky->Nadpis("LabelFiltrace", "Filtrace");
-    Radky->Pridej(EditFiltrace1, "EditFiltrace1", "1. stupeň")->SetReadOnly(true);
-    Radky->Pridej(EditFiltrace2, "EditFiltrace2", "2. stupeň")->SetReadOnly(true);
+    NastavJenKeCteni(*Radky->Pridej(EditFiltrace1, "EditFiltrace1", "1. stupeň"));
+    NastavJenKeCteni(*Radky->Pridej(EditFiltrace2, "EditFiltrace2", "2. stupeň"));
     Radky->Pridej(ComboTlakovaRezerva, "ComboTlakovaRezerva", "Tlaková rezerva na zanesení filtru", "%");
     for (const int Procent : {0, 25, 50, 75, 100})
         ComboTlakovaRezerva->AddIndexed(QString::number(Procent), Procent);

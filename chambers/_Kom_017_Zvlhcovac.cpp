@@ -22,12 +22,13 @@ TFKomoraZvlhcovac::TFKomoraZvlhcovac()
     Radky->Pridej(EditVlhceni, "EditVlhceni", "Množství vody", "kg/h");
     LabelVlhceniMnozstvi = Radky->DejPopisek(EditVlhceni);
     EditVlhceni->EditType = Tqrv_EditTypes::_etPositiveReal;
+    EditVlhceni->EditPrecision = -2;
     EditVlhceni->ValueChangeDelay = ZpozdeniVypoctu;
     Vlevo->addLayout(Radky);
     PridejFrame(FrameNastaveniVzduchu, Vpravo);
 
     auto *Kod = new TRadky;
-    Kod->Pridej(EditVyrobniKod, "EditVyrobniKod", "Značení")->SetReadOnly(true);
+    NastavJenKeCteni(*Kod->Pridej(EditVyrobniKod, "EditVyrobniKod", "Značení"));
     Kod->setColumnStretch(0, 0);
     Kod->setColumnStretch(1, 1);
     Kod->setColumnMinimumWidth(1, 260);

@@ -93,6 +93,7 @@ TFrameSmesovaniTeplotyVlhkosti::TFrameSmesovaniTeplotyVlhkosti()
     NastavDruh(Tqrv_EditTypes::_etPositiveReal,
                {EditVstupniVlhkostPrivod, EditVstupniVlhkostOdvod, EditSmesovaniRozsah});
     EditVystupniTeplotaPrivod->SetReadOnly(true);
+    EditVystupniTeplotaPrivod->setFocusPolicy(Qt::ClickFocus);
 }
 
 void TFrameSmesovaniTeplotyVlhkosti::Ukaz(const TStav &AEdity, const std::optional<TStavVzduchu> &AStav)

@@ -13,6 +13,7 @@ TEST_F(OknoKomory, ChangesTheChamberOnlyWhenConfirmed)
 {
     const int ID = Vloz(_deFiltr)->ID;
     const QString Puvodni = Jednotka->DejKomoru(ID)->TypID;
+    const double Cena = Jednotka->CenaCelkem;
     const auto ZvolTyp = [](TFKomoraFiltr &F) {
         Click(*F.FrameSeznamTypu->DejTlacitko("FILTR_GURAN_010_M5_F9"));
         EXPECT_EQ(F.EditFiltrace2->text(), "kapsový F9");
@@ -24,6 +25,12 @@ TEST_F(OknoKomory, ChangesTheChamberOnlyWhenConfirmed)
     EXPECT_EQ(Edituj<TFKomoraFiltr>(ID, [&](auto &F) { ZvolTyp(F), Press(F, Qt::Key_Return); }),
               TVysledekUpravy::Hotovo);
     EXPECT_EQ(Jednotka->DejKomoru(ID)->TypID, "FILTR_GURAN_010_M5_F9");
+    EXPECT_GT(Jednotka->CenaCelkem, Cena);
+
+    EXPECT_EQ(VlozSOknem<TFKomoraFiltr>(_deFiltr, Jednotka->DejKomoru(ID), _stP,
+                                        [&](auto &F) { Press(F, Qt::Key_Escape); }),
+              TVysledekUpravy::Zruseno);
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
 }
 
 // The typed value takes effect with the next press of the mouse, and fills the window anew.
@@ -72,8 +79,7 @@ TEST_F(OknoKomory, ListsTheTypesForKeysToo)
         const TFrameKomoraSeznamTypu &Typy = *F.FrameSeznamTypu;
         Click(*Typy.DejTlacitko("FILTR_GURAN_010_G4"));
         EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4")->GetDown());
-        Typy.DejTlacitko("FILTR_GURAN_010_G4")->setFocus();
-        Press(F, Qt::Key_Tab);
+        Press(F, Qt::Key_Down); // the chosen one has the focus
         Press(F, Qt::Key_Space);
         EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4K")->GetDown());
         EXPECT_FALSE(Typy.DejTlacitko("FILTR_GURAN_010_G4")->GetDown());
