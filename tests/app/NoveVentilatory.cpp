@@ -37,6 +37,7 @@ TEST_F(NoveVentilatory, AUserAddsARadialFanAndEditsItInTheDrawing)
 {
     Spust([&](TFHlavni &F) {
         F.resize(1200, 700);
+        Kontext().DXFPath = QCoreApplication::applicationDirPath() + "/Data/DXF/";
         F.VymenAkci(VzorAkce(1));
         Postupne<TFZarizeniZadani, TFZarizeniVelikost, TFVentilatorKV>(
             [](TFZarizeniZadani &ADialog) {
@@ -86,5 +87,6 @@ TEST_F(NoveVentilatory, AUserAddsARadialFanAndEditsItInTheDrawing)
         TWriter Puvodni, Znovu;
         EXPECT_TRUE(Ventilator->Save(Puvodni) && Nacteny->Save(Znovu));
         EXPECT_EQ(Puvodni.Bytes(), Znovu.Bytes());
+        Kontext().AktualniAkce->SetUlozeno(true); // or the end would ask for a file
     });
 }
