@@ -230,7 +230,10 @@ void TKomoraVentilator::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
     const bool JePrvni = TypID.isEmpty();
     FunkceTlakuVentilatoru->SmazVsechnyBody();
     FunkceTlakuVentilatoruMaxOtacky->SmazVsechnyBody();
+    const bool Nevybusne = NevybusneProvedeni;
     TVentilatorJednotky::NastavTyp(AID, ASpocitatPracovniBod);
+    if (TypID.isEmpty()) // it still asks for one
+        NevybusneProvedeni = Nevybusne;
     if (JePrvni && JeVentilatorZA())
         NastavovatOptimalniOtacky = NastavovatOptimalniVykon = false;
 }
@@ -311,11 +314,13 @@ void TKomoraVentilator::NastavParametry()
     MotorProud = DejProud(MotorProudText);
     MotorJmenoviteOtackyText = Text("OT_50_HZ");
     MotorJmenoviteOtacky = TextToReal(MotorJmenoviteOtackyText);
-    MotorDvouOtackovy = DataElementu->GetValueBool(TypID, "MOTOR_DVOUOTACKOVY");
     MotorVykon = DataElementu->GetValueFloat(TypID, "VYK");
     MotorKryti = Text("KRYTI");
     DoporuceneJisteni = Text("DOP_JISTENI");
-    MotorVne = DataElementu->GetValueBool(TypID, "MOTOR_VNE");
+    if (!TypID.isEmpty()) { // otherwise the fan still asks for such a motor
+        MotorDvouOtackovy = DataElementu->GetValueBool(TypID, "MOTOR_DVOUOTACKOVY");
+        MotorVne = DataElementu->GetValueBool(TypID, "MOTOR_VNE");
+    }
     NastavMotorRozmery();
     if (RegulatorOtacek->ElementOsazen)
         RegulatorOtacek->NastavTypZCeniku(Text("REGULATOR_CV"));
@@ -335,9 +340,7 @@ void TKomoraVentilator::NastavMotorRozmery()
 
 void TKomoraVentilator::NastavPoZmeneVelikosti()
 {
-    // A fan without a type would forget what it has asked for, such as the explosion-proof design.
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     TVentilatorJednotky::NastavPoZmeneVelikosti();
     if (TypID.isEmpty()) {
         Parametry.PozadovanyVykon = 0;

@@ -98,6 +98,7 @@ public:
     void NastavRozmery() override;
     void NastavRozmeryDokonci() override;
     void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
+    void ZrcadloveOtoc(int AOsa) override;
     void NastavPokracovani() override;
     void NastavMozneSaniVytlak() override;
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
@@ -111,6 +112,7 @@ public:
     QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
                        const QString &ALangVersionID = {}) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
+    void NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const override;
     void VytvorKoty(TListObjects &OSeznamKot) override;
 
     std::unique_ptr<TPracovniBodVentilator> ZimniProvozHluk;

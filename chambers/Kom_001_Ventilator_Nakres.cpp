@@ -2,6 +2,7 @@
 #include "Jednotky.h"
 #include "Kom_001_Ventilator.h"
 #include "Kontext.h"
+#include "NakresPopisy.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_CAD_Nakres.h"
 #include "qrv_StringBaseUtils.h"
@@ -152,6 +153,12 @@ void TKomoraVentilator::MezeRozmeru(TMeze &OMeze, bool AVnitrek) const
     OMeze.Pridej(SMotorem);
 }
 
+void TKomoraVentilator::ZrcadloveOtoc(int AOsa)
+{
+    TVentilatorJednotky::ZrcadloveOtoc(AOsa);
+    MotorVneStrana = DejZrcadlovouPropojku(AOsa, MotorVneStrana);
+}
+
 // --- Directions of the air
 
 void TKomoraVentilator::NastavMozneSaniVytlak()
@@ -228,6 +235,21 @@ std::unique_ptr<TElementSceny> TKomoraVentilator::DejNakres() const
     return Prvek;
 }
 
+// The cuff would cover the label of its air.
+void TKomoraVentilator::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const
+{
+    const int Prvni = OSeznam.Count();
+    TVentilatorJednotky::NastavPripojeniNaVzduchPopisy(OSeznam);
+    if (!ManzetaNaVytlaku->ElementOsazen)
+        return;
+    for (int I = Prvni; I < OSeznam.Count(); ++I)
+        if (auto *Popis = OSeznam.GetObjectAt<TNakresPopisPripojeni>(I); Popis && Popis->VzduchVen) {
+            Popis->X += Popis->DX * ManzetaNaVytlaku->Delka;
+            Popis->Y += Popis->DY * ManzetaNaVytlaku->Delka;
+            Popis->Z += Popis->DZ * ManzetaNaVytlaku->Delka;
+        }
+}
+
 // --- Dimension lines
 
 static double DejDelku(const TKvadr &AKvadr, TOsa AOsa)
@@ -264,24 +286,10 @@ void TKomoraVentilator::VytvorKoty(TListObjects &OSeznamKot)
 
 void TKomoraVentilator::PridejKotyOtvoru(TListObjects &OKoty, TMistoPripojeni AMisto) const
 {
-    const TJednoPropojeni *P = DejPropojku(AMisto);
-    if (!P || DejStranuMista(AMisto) != AMisto)
+    if (!DejPropojku(AMisto) || DejStranuMista(AMisto) != AMisto)
         return;
-    TKvadr Otvor = DejKvadr();
-    const auto Zuz = [](double &O1, double &O2, double AUmisteni, double ARozmer) {
-        O1 += AUmisteni - ARozmer / 2;
-        O2 = O1 + ARozmer;
-    };
     const TOsa OsaOtvoru = DejOsuMista(AMisto);
-    if (OsaOtvoru == _osaX)
-        Zuz(Otvor.Y1, Otvor.Y2, P->Umisteni_A, P->Rozmer_A);
-    else
-        Zuz(Otvor.X1, Otvor.X2, P->Umisteni_A, P->Rozmer_A);
-    if (OsaOtvoru == _osaZ)
-        Zuz(Otvor.Y1, Otvor.Y2, P->Umisteni_B, P->Rozmer_B);
-    else
-        Zuz(Otvor.Z1, Otvor.Z2, P->Umisteni_B, P->Rozmer_B);
-
+    const TKvadr Otvor = DejKvadrOtvoru(AMisto);
     const auto Kota = [&](TPohled APohled, TOsa AOsa, TMistoPripojeni AStrana) {
         if (AOsa == OsaOtvoru || JeZmereno(OKoty, Otvor, APohled, AOsa))
             return;

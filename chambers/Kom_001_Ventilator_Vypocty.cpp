@@ -66,8 +66,7 @@ static bool JeMotorPodleOtacek(int ARada)
 
 TKomoraVentilator::TMozneTypy TKomoraVentilator::DejMozneTypy() const
 {
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     Parametry.PozadovanyVykon = 0;
     Parametry.PozadovaneOtacky = -1;
     TMozneTypy Typy;
@@ -242,12 +241,13 @@ void TKomoraVentilator::UrciOptimalniHodnoty(TOptimalniHodnoty ANastavovat)
     NastavVolbuJmenovitychOtacek();
     if (JeVentilatorZA()) // the library finds its speed, and the type brings its motor
         return SpoctiPracovniBod();
+    if (TypID.isEmpty())
+        return;
     const TMozneTypy Typy = DejMozneTypy();
     TOptimalniOtacky Optimalni = DejOptimalniOtacky(Typy, ANastavovat);
     if (Optimalni.Jmenovite > 0) {
         MotorJmenoviteOtacky = Optimalni.Jmenovite;
-        TPozadovaneParametryElementu Parametry;
-        NastavPozadovaneParametry(Parametry);
+        TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
         Parametry.PozadovanyVykon = 0; // the motor of the former speed is often not made for the new one
         UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
         Optimalni = DejOptimalniOtacky(Typy, {.Vykon = ANastavovat.Vykon});

@@ -186,6 +186,8 @@ public:
     {
     }
     TKvadr DejKvadr() const { return {X1, Y1, Z1, X2, Y2, Z2}; }
+    // The box as far as it lies behind an opening, with AOkraj mm round it.
+    TKvadr DejKvadrOtvoru(TMistoPripojeni AMisto, double AOkraj = 0) const;
     virtual void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const;
     void MezeGrafickychRozmeru(TMeze &OMeze) const;
     virtual void ZrcadloveOtoc(int AOsa);

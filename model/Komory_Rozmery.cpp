@@ -141,31 +141,36 @@ void TKomora::NastavOkraje(bool ALX, bool ALY, bool ALZ)
     NastavGrafickyOkraj();
 }
 
+TKvadr TKomora::DejKvadrOtvoru(TMistoPripojeni AMisto, double AOkraj) const
+{
+    TKvadr Otvor = DejKvadr();
+    const TJednoPropojeni *P = DejPropojku(AMisto);
+    if (!P)
+        return Otvor;
+    const auto NastavOsu = [&](double &A1, double &A2, double AUmisteni, double ARozmer) {
+        const double Stred = A1 + AUmisteni;
+        A1 = Stred - ARozmer / 2 - AOkraj;
+        A2 = Stred + ARozmer / 2 + AOkraj;
+    };
+    const int Osa = DejOsuMista(AMisto);
+    if (Osa == _osaX)
+        NastavOsu(Otvor.Y1, Otvor.Y2, P->Umisteni_A, P->Rozmer_A);
+    else
+        NastavOsu(Otvor.X1, Otvor.X2, P->Umisteni_A, P->Rozmer_A);
+    if (Osa == _osaZ)
+        NastavOsu(Otvor.Y1, Otvor.Y2, P->Umisteni_B, P->Rozmer_B);
+    else
+        NastavOsu(Otvor.Z1, Otvor.Z2, P->Umisteni_B, P->Rozmer_B);
+    return Otvor;
+}
+
 void TKomora::NastavGrafickyOkraj()
 {
     TMeze Meze;
     Meze.Pridej(DejKvadr());
-    for (const TMistoPripojeni Misto : HlavniMista) {
-        const TJednoPropojeni *P = DejPropojku(Misto);
-        if (!P || Priruba_Sirka <= 0)
-            continue;
-        TKvadr Priruba = DejKvadr();
-        const auto NastavOsu = [&](double &A1, double &A2, double AUmisteni, double ARozmer) {
-            const double Stred = A1 + AUmisteni;
-            A1 = Stred - ARozmer / 2 - Priruba_Sirka;
-            A2 = Stred + ARozmer / 2 + Priruba_Sirka;
-        };
-        const int Osa = DejOsuMista(Misto);
-        if (Osa == _osaX)
-            NastavOsu(Priruba.Y1, Priruba.Y2, P->Umisteni_A, P->Rozmer_A);
-        else
-            NastavOsu(Priruba.X1, Priruba.X2, P->Umisteni_A, P->Rozmer_A);
-        if (Osa == _osaZ)
-            NastavOsu(Priruba.Y1, Priruba.Y2, P->Umisteni_B, P->Rozmer_B);
-        else
-            NastavOsu(Priruba.Z1, Priruba.Z2, P->Umisteni_B, P->Rozmer_B);
-        Meze.Pridej(Priruba);
-    }
+    for (const TMistoPripojeni Misto : HlavniMista)
+        if (DejPropojku(Misto) && Priruba_Sirka > 0)
+            Meze.Pridej(DejKvadrOtvoru(Misto, Priruba_Sirka));
     GrafickyOkrajX1 = Meze.Kvadr->X1;
     GrafickyOkrajY1 = Meze.Kvadr->Y1;
     GrafickyOkrajZ1 = Meze.Kvadr->Z1;

@@ -70,6 +70,7 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
             const TKomoraVentilator *V = NovyVentilator(Rada, Velikost);
             ASSERT_TRUE(V);
             ASSERT_NE(V->TypID, "");
+            Jednotka->ProvedeniCertifikovaneEcodesign->NastavPovinnaNepovolena(true);
             const double JmenoviteOtacky = V->MotorJmenoviteOtacky;
             double Otacky = 0, Vykon = 0, Prikon = 0;
             for (const double Tlak : {50, 150, 300}) {
@@ -84,6 +85,8 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
                 EXPECT_GE(V->ZimniProvozHluk->SkutecnyPrikon, Prikon);
                 EXPECT_LT(V->ZimniProvozHluk->SkutecnyVykon, V->MotorVykon);
                 EXPECT_GT(V->ZimniProvozHluk->Ucinnost, 40);
+                EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->DejVypocet_SFP(true)->VentilatorUcinnost,
+                          V->ZimniProvozHluk->Ucinnost);
                 EXPECT_GT(V->ZimniProvozHluk->AkustickyVykonVytlakLwA, 60);
                 EXPECT_EQ(V->ZimniProvozHluk->AkustickyVykonSani,
                           V->ZimniProvozHluk->AkustickyVykonSani_VentilatorZdroj);
@@ -115,6 +118,13 @@ TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
     EXPECT_TRUE(V->TypID.contains("V4E")) << qPrintable(V->TypID);
     Jednotka->PrepniNaVelikost(16);
     EXPECT_TRUE(V->NevybusneProvedeni && V->TypID.startsWith("VENT_FENKO_016")) << qPrintable(V->TypID);
+    // Where no such fan is made, it gets none rather than another.
+    for (const QString &Typ : QStringList(V->DataElementu->GetRowIDs()))
+        if (Typ.contains("025") && Typ.contains("V4E"))
+            Kontext().Ventilatory[_radaFENKO]->OdstranIdentifikator(Typ);
+    Jednotka->PrepniNaVelikost(25);
+    EXPECT_EQ(V->TypID.toStdString(), "");
+
     V = NovyVentilator(_radaDAVLA, 25);
     V->MotorDvouOtackovy = true;
     V->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
@@ -163,6 +173,72 @@ TEST_F(Ventilatory, BlowRoundACornerInEveryPosition)
             }
 }
 
+TEST_F(Ventilatory, CornerFansAreDimensioned)
+{
+    NovaJednotka(_radaFENKO, 40, _druhZarizeniPrivod, 4000, 100);
+    auto *V = static_cast<TKomoraVentilator *>(Vloz(_deVentilator));
+    const auto Koty = [&] {
+        TListObjects Seznam;
+        V->VytvorKoty(Seznam);
+        QStringList Popisy;
+        for (const TJednotkaKota *K : Seznam.Items<TJednotkaKota>())
+            Popisy += QString("%1%2 %3 %4")
+                          .arg(K->Pohled == _pohledZpredu ? 'N' : 'P')
+                          .arg("XYZ"[K->OsaRozmeru])
+                          .arg(DejCisloStrany(K->StranaKoty))
+                          .arg(K->Text);
+        return Popisy.join(", ");
+    };
+    // The whole, then the openings, then with the motor
+    NastavVzduch(*V, _stL, _stOS, /*AMotorVne=*/true);
+    EXPECT_EQ(Koty(), "NX 6 1050, PX 3 1050, NZ 1 650, PY 1 1050, PY 1 900, NX 6 900, PX 4 900, NZ 1 940");
+    NastavVzduch(*V, _stL, _stH, /*AMotorVne=*/true);
+    EXPECT_EQ(Koty(), "NX 6 1050, PX 3 1050, NZ 1 800, PY 1 900, NZ 1 650, NX 5 900, PX 3 900, PY 1 1190");
+    NastavVzduch(*V, _stL, _stP, /*AMotorVne=*/false);
+    EXPECT_EQ(Koty(), "NX 6 850, PX 3 850, NZ 1 650, PY 1 900");
+}
+
+TEST_F(Ventilatory, StayWhatTheyAreThroughAllEdits)
+{
+    for (const TRada Rada : RadyJednotek)
+        for (const bool Rohovy : {false, true}) {
+            if (Rohovy && Rada != _radaFENKO)
+                continue;
+            SCOPED_TRACE(qPrintable(DejNazevRady(Rada)));
+            TKomoraVentilator *V = NovyVentilator(Rada, 25);
+            const int ID = V->ID;
+            if (Rohovy)
+                NastavVzduch(*V, _stL, _stKS, /*AMotorVne=*/true);
+            const QString Typ = V->TypID;
+            const auto Zkontroluj = [&](const char *APo) {
+                SCOPED_TRACE(APo);
+                ZkontrolujPripojeni();
+                V = static_cast<TKomoraVentilator *>(Jednotka->DejKomoru(ID));
+                ASSERT_TRUE(V);
+                EXPECT_EQ(V->TypID, Typ);
+                EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
+                EXPECT_NE(DejOsuMista(V->MotorVneStrana), DejOsuMista(V->PolohaVstupuVzduchu));
+            };
+            Zkontroluj("new");
+            Jednotka->ZmenSmerVzduchu(true, true);
+            Zkontroluj("reversed");
+            Jednotka->ZrcadloveOtoc();
+            Zkontroluj("mirrored");
+            ASSERT_TRUE(Vloz(_deTlumic, V, V->PolohaVystupuVzduchu));
+            Zkontroluj("with a silencer behind it");
+            Jednotka->PrepniNaVelikost(16);
+            Jednotka->PrepniNaVelikost(25);
+            Zkontroluj("resized");
+
+            const QByteArray Ulozena = Uloz(*Jednotka);
+            const auto Nactena = Create<TJednotka>();
+            TReader R(Ulozena);
+            ASSERT_TRUE(Nactena->Load(R));
+            EXPECT_EQ(Uloz(*Nactena), Ulozena);
+            EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
+        }
+}
+
 TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
 {
     constexpr int ZA = 2;
@@ -184,6 +260,14 @@ TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
     EXPECT_EQ(V->TypID, "VENT_GURAN_040_EC");
     EXPECT_TRUE(Bod().TlakVyhovuje());
     EXPECT_GT(V->ZimniProvozHluk->SkutecnyPrikon, Prikon);
+
+    TTabulkaHodnot &Tabulka = *Kontext().Ventilatory[_radaGURAN];
+    Tabulka.AddCol("DLL_KOREKCE_SIRKA");
+    Tabulka.SetValueFloat(V->TypID, "DLL_KOREKCE_SIRKA", 50);
+    const TDotazVentilatoruZA Dotaz = V->DejDotazVentilatoruZA();
+    EXPECT_EQ(Dotaz.Sirka, Jednotka->VnitrniPrurezovaSirka + 50);
+    EXPECT_EQ(Dotaz.Vyska, Jednotka->VnitrniPrurezovaVyska);
+    EXPECT_EQ(Dotaz.Tlak, Bod().TlakovaZtrataPriPozadovanemPrutoku + 300);
 
     // One that is too weak stays so.
     NastavExterniTlak(3000);

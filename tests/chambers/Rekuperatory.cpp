@@ -216,7 +216,6 @@ TEST_F(Rekuperator, BranchesFollowTheOpenings)
                 ZkontrolujPripojeni();
                 EXPECT_EQ(Sousedi(*Deskovy), Puvodni);
                 EXPECT_EQ(Deskovy->TypID, "DV_" + DejNazevRady(Rada) + "_025_" + Zmena.Typ);
-                Nakresli(Nazev + "_" + QString(Zmena.Nazev).replace(' ', '_'));
             }
 
             auto *Rotacni = Postav<TRotacni>(Rada, 25);
@@ -302,6 +301,8 @@ TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
         const QByteArray Ulozena = Uloz(*Jednotka);
         EXPECT_EQ(Uloz(*CreateCopy(Jednotka.get(), nullptr)), Ulozena);
         for (const int Verze : {INT_MAX, 975, 970, 637, 600}) {
+            if (Verze <= 637 && ARada == _radaBRIMO)
+                continue; // the line is newer
             const TVerzeSouboruScope Scope(Verze);
             const auto Nactena = Create<TJednotka>();
             TReader R(Uloz(*Jednotka));
@@ -410,8 +411,16 @@ TEST_F(Rekuperator, TheEnteredAirIsThatOfTheUnitOnceTheEditIsDone)
 
 TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
 {
+    const auto DejVykonOhrivace = [this] {
+        auto *V = Postav<TDeskovy>(_radaGURAN, 25);
+        const TKomora *Ohrivac = Vloz(_deOhrivacElektricky, V, V->PolohaVystupuVzduchuPrivod);
+        return Ohrivac ? Ohrivac->DejSkutecnyVykon() : 0;
+    };
+    const double SRekuperaci = DejVykonOhrivace();
+    EXPECT_GT(SRekuperaci, 0);
     NactiKnihovnuHeatex("neni.dll");
     NactiKnihovnuVexolan("neni.dll");
+    EXPECT_GT(DejVykonOhrivace(), 2 * SRekuperaci);
     const auto Zkontroluj = [&](const TKomoraRekuperacni &K) {
         ZkontrolujPripojeni();
         EXPECT_EQ(K.ZimniProvozRekuperace->UcinnostRekuperace, 0);

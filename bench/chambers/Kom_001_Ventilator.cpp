@@ -1,0 +1,64 @@
+#include "Kom_001_Ventilator.h"
+
+#include "Datafile.h"
+#include "DruhyKomor.h"
+#include "Jednotky.h"
+#include "Kontext.h"
+#include "Rady.h"
+#include "RegisterClasses.h"
+
+#include <benchmark/benchmark.h>
+#include <QFileInfo>
+
+// The sample catalogue with so many fans of GURAN.
+static void NactiKatalog(int APocet)
+{
+    RegisterModelClasses();
+    RegistrujDruhyKomor();
+    TKontext &K = Kontext();
+    K.DataPath = K.VypoctyDataPath =
+        QFileInfo("/proc/self/exe").symLinkTarget().section('/', 0, -2) + "/Data/";
+    QStringList Neprectene;
+    if (!ParametryInit() || !DataInit(skVse, Neprectene))
+        return;
+    TTabulkaHodnot &Tabulka = *K.Ventilatory[_radaGURAN];
+    const QStringList Sloupce = Tabulka.GetColIDs();
+    const int Puvodni = int(Tabulka.GetRowIDs().size());
+    QStringList Radky = {Sloupce.join('\t')};
+    for (int I = Puvodni; I < APocet; ++I) {
+        QStringList Bunky;
+        for (const QString &Sloupec : Sloupce)
+            Bunky += Tabulka.GetValue(I % Puvodni, Sloupec);
+        Bunky[0] += QString("_%1").arg(I);
+        Radky += Bunky.join('\t');
+    }
+    Tabulka.NactiObsah(Radky);
+}
+
+// Two fans run it in every recalculation, which has 50 ms: under 8 ms. Each time another pressure is asked
+// for.
+static void UrciOptimalniHodnoty(benchmark::State &AState)
+{
+    NactiKatalog(5000);
+    const auto Jednotka = Create<TJednotka>();
+    Jednotka->Rada = _radaGURAN;
+    Jednotka->Velikost = 40;
+    Jednotka->Zaloz();
+    TPracovniBodJednotka *const Body[] = {Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false),
+                                          Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/true)};
+    for (TPracovniBodJednotka *Bod : Body)
+        Bod->PozadovanyPrutokVzduchu = 4000;
+    if (Jednotka->VlozKomoru(_deVentilator, 0, nullptr, _stP, /*ADialog=*/false) != TVysledekUpravy::Hotovo)
+        return AState.SkipWithError("there is no fan");
+    auto *Ventilator = Jednotka->DejVentilator(/*APrivod=*/true);
+    double Tlak = 0;
+    for (auto _ : AState) {
+        Tlak = Tlak > 1000 ? 100 : Tlak + 150;
+        for (TPracovniBodJednotka *Bod : Body)
+            Bod->PozadovanyExterniTlak = Tlak;
+        Ventilator->UrciOptimalniHodnoty({.Vykon = true, .Otacky = true});
+    }
+    AState.counters["Typu"] = double(Ventilator->DataElementu->GetRowIDs().size());
+    AState.SetLabel((Ventilator->TypID + " " + QString::number(Ventilator->Otacky)).toStdString());
+}
+BENCHMARK(UrciOptimalniHodnoty)->Unit(benchmark::kMillisecond);
