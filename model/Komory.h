@@ -154,7 +154,8 @@ public:
     virtual void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     virtual void NastavVariantu(int /*AProvedeni*/) {} // end elements have several
     // The dialog, on a copy that is assigned back; False when the user went back.
-    virtual bool VolejPopisKomory() { return false; }
+    // True while a kind has none yet.
+    virtual bool VolejPopisKomory() { return true; }
 
     TVysledekUpravy PridejNovouKomoru(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda, bool ADialog);
     virtual TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
