@@ -51,10 +51,9 @@ TFrameSpecifikace::TFrameSpecifikace(TFHlavni &AHlavni)
     setFocusProxy(GridZarizeniSpecifikace);
 }
 
-void TFrameSpecifikace::SestavSloupce()
+void NastavSloupceSpecifikace(Tqrv_View &V)
 {
     enum { Vlevo, Uprostred, Vpravo };
-    Tqrv_View &V = ViewZarizeniSpecifikace;
     V.InsertField("OBJ_CISLO", "$(TextObjednaciCislo_K)", 15, Vlevo);
     V.InsertField("TYP", "$(TextTyp)", 45, Vlevo);
     V.InsertField("NAZEV", "$(TextNazev)", 20, Vlevo);
@@ -64,7 +63,12 @@ void TFrameSpecifikace::SestavSloupce()
     V.InsertField("RABAT", "$(TextRabat)", 12, Vpravo);
     V.InsertField("RABATOVA_SKUPINA", "$(TextRabatovaSkupina)", 6, Uprostred);
     V.InsertField("CENA_CELKEM_PO_RABATU", "$(TextCenaCelkem)", 15, Vpravo);
-    DataZarizeniSpecifikace.InsertDirectFields(V.GetFields().Lines());
+}
+
+void TFrameSpecifikace::SestavSloupce()
+{
+    NastavSloupceSpecifikace(ViewZarizeniSpecifikace);
+    DataZarizeniSpecifikace.InsertDirectFields(ViewZarizeniSpecifikace.GetFields().Lines());
 }
 
 void TFrameSpecifikace::NastavZarizeni(const TZarizeni *AZarizeni)

@@ -3,6 +3,7 @@
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
+#include "EmailAkce.h"
 #include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "FrameSpecifikace.h"
@@ -10,17 +11,18 @@
 #include "Kontext.h"
 #include "Nastaveni.h"
 #include "PageNew.h"
+#include "PosledniAkce.h"
 #include "qrv_FileUtils.h"
 #include "qrv_FormUtils.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangStore.h"
 #include "qrv_Menu.h"
-#include "qrv_RecentFiles.h"
 #include "qrv_vcl_Image.h"
 #include "SouborAkce.h"
 
 #include <QCoreApplication>
 #include <QHBoxLayout>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QMenuBar>
 #include <QStatusBar>
@@ -194,10 +196,7 @@ void TFHlavni::ZobrazStranku(QWidget *APage)
 
 void TFHlavni::NastavHistoriiSouboru()
 {
-    constexpr int Polozek = 9;
-    FillRecentFilesMenu(*dynamic_cast<TMenu *>(FindComponent(this, "MenuAkce")), *Kontext().IniUziv, Polozek,
-                        rfHintFileName | rfHintDescription | rfNumbers | rfSeparator | rfOnlyExisting,
-                        [this](const QString &AFileName) { OtevritAkci(*this, {.FileName = AFileName}); });
+    NastavPosledniAkce(*this, *dynamic_cast<TMenu *>(FindComponent(this, "MenuAkce")));
 }
 
 void TFHlavni::ZobrazUlozeni()
@@ -212,6 +211,14 @@ int TFHlavni::UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *)
 {
     AktualizujObsah();
     return 1;
+}
+
+// --- Keys
+
+bool TFHlavni::KeyDown(QKeyEvent &AEvent)
+{
+    return AEvent.key() == Qt::Key_F8 && AEvent.modifiers() == Qt::ControlModifier &&
+           (FrameworkUser || Kontext().VerzeVyrobce == 2) && ZobrazHlaseniChyby(*this);
 }
 
 // --- Hints

@@ -55,6 +55,7 @@ public:
     int UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *) override;
 
 protected:
+    bool KeyDown(QKeyEvent &AEvent) override;
     bool eventFilter(QObject *AReceiver, QEvent *AEvent) override;
 
 private:

@@ -4,6 +4,8 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_History.h"
 
+#include <QDateTime>
+
 class TKomora;
 class TZarizeni;
 
@@ -79,6 +81,8 @@ public:
     void InitData() override;
     void Assign(const Tqrv_Persistent *ASource) override; // the report of an error alone
 
+    bool ZmenilSeSoubor() const; // somebody else has written it since it was loaded or saved
+
     bool GetUlozeno() const { return FUlozeno; }
     void SetUlozeno(bool AUlozeno);
 
@@ -139,6 +143,15 @@ private:
     void OpravFirmyTelefon_V598();
     void OpravID_V650();
     void OpravChybneKomoryID_V650();
+
+    struct TStavSouboru {
+        bool operator==(const TStavSouboru &) const = default;
+
+        QDateTime Cas;
+        qint64 Velikost = -1;
+    };
+    static TStavSouboru DejStavSouboru(const QString &AFileName);
+    TStavSouboru FStavSouboru; // when this was its content
 
     bool FUlozeno = true;
     THistoryList FSeznamZarizeni; // TZarizeni only
