@@ -58,14 +58,14 @@ QLayout *TFDXF_ExportObsah::SestavVystup()
     auto *Sloupec = new QVBoxLayout;
     PanelVystup3D = Pojmenuj(new Tqrv_vcl_Panel, "PanelVystup3D");
     auto *Vystup = new QVBoxLayout(PanelVystup3D);
-    Vystup->addWidget(NovaVolba(RadioButtonNew1, "RadioButtonNew1", "&3D výstup"));
-    Vystup->addWidget(NovaVolba(RadioButtonNew2, "RadioButtonNew2", "&2D výstup"));
+    Vystup->addWidget(NovaVolba(RadioButtonNew1, "RadioButtonNew1", "&3D výstup"), 0, Qt::AlignLeft);
+    Vystup->addWidget(NovaVolba(RadioButtonNew2, "RadioButtonNew2", "&2D výstup"), 0, Qt::AlignLeft);
     Sloupec->addWidget(PanelVystup3D);
     Sloupec->addWidget(SestavHladiny());
     PanelPohledy2D = Pojmenuj(new Tqrv_vcl_Panel, "PanelPohledy2D");
     auto *Pohledy = new QVBoxLayout(PanelPohledy2D);
-    Pohledy->addWidget(NovaVolba(CheckPohledNarys, "CheckPohledNarys", "&Nárys"));
-    Pohledy->addWidget(NovaVolba(CheckPohledPudorys, "CheckPohledPudorys", "&Půdorys"));
+    Pohledy->addWidget(NovaVolba(CheckPohledNarys, "CheckPohledNarys", "&Nárys"), 0, Qt::AlignLeft);
+    Pohledy->addWidget(NovaVolba(CheckPohledPudorys, "CheckPohledPudorys", "&Půdorys"), 0, Qt::AlignLeft);
     Sloupec->addWidget(PanelPohledy2D);
     Sloupec->addStretch();
 

@@ -20,9 +20,11 @@ TFEmailOdeslani::TFEmailOdeslani(const TEmailAkce &AEmail)
     auto *Radky = new TRadky;
     Radky->setColumnStretch(0, 0);
     Radky->setColumnStretch(1, 1);
+    Radky->setColumnMinimumWidth(2, 0); // no units
     Radky->Pridej(RichAdresati, "RichAdresati", "&Adresáti");
     const int Adresati = Radky->rowCount() - 1;
     auto *Adresy = new QHBoxLayout;
+    Adresy->setSpacing(6);
     SestavAdresy(*Adresy);
     Radky->addLayout(Adresy, Radky->rowCount(), 1);
     Radky->Pridej(EditPredmet, "EditPredmet", "&Předmět");

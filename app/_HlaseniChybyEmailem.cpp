@@ -13,6 +13,7 @@ TFHlaseniChybyEmailem::TFHlaseniChybyEmailem(const TChybaAkce &AChyba, bool AJen
     auto *Radky = new TRadky;
     Radky->setColumnStretch(0, 0);
     Radky->setColumnStretch(1, 1);
+    Radky->setColumnMinimumWidth(2, 0); // no units
     Radky->Pridej(EditPozice, "EditPozice", "&Pozice");
     Radky->Pridej(EditNazev, "EditNazev", "&Název chyby");
     Radky->Pridej(RichPopis, "RichPopis", "Popis &chyby");

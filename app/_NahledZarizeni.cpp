@@ -28,7 +28,7 @@ TFNahledZarizeni::TFNahledZarizeni(TZarizeni &AZarizeni) : Zarizeni(AZarizeni)
     const bool Konstrukce = Zarizeni.RozsahVypoctu == 0;
     Pages->SetActivePage(Konstrukce ? PageZarizeniKonstrukce : PageZarizeniSpecifikace);
     Pages->SetTabVisible(PageZarizeniKonstrukce, Konstrukce);
-    Pages->OnUserChange = [this] { AktualizujObsah(); };
+    connect(Pages, &QTabWidget::currentChanged, this, TEvent<>([this] { AktualizujObsah(); }));
     AktualizujObsah();
 }
 
@@ -78,6 +78,8 @@ void TFNahledZarizeni::SestavSpecifikaci()
         GridZarizeniSpecifikace->SetColWidth(I, Sirky[I]);
 
     auto *Radky = new TRadky;
+    Radky->setColumnStretch(0, 0);
+    Radky->setColumnMinimumWidth(1, 150);
     Radky->Pridej(EditSpeciffikacePozice, "EditSpeciffikacePozice", "Pozice");
     Radky->Pridej(EditSpecifikaceCenaCelkem, "EditSpecifikaceCenaCelkem", "Celková cena", "Kč");
     Radky->Pridej(EditSpecifikaceCenaCelkemPoRabatu, "EditSpecifikaceCenaCelkemPoRabatu",

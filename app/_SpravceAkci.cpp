@@ -44,6 +44,7 @@ void TFSpravceAkci::SestavFiltr()
 {
     const Tqrv_IniFile &Ini = *Kontext().IniUziv;
     auto *Filtr = new QHBoxLayout;
+    Filtr->setSpacing(6);
     auto *LabelHledat = new Tqrv_vcl_Label("&Filtr");
     LabelHledat->setObjectName("LabelHledat");
     EditHledat = new Tqrv_vcl_Edit;

@@ -47,6 +47,7 @@ TEST_F(EmailAkce, TheMailProgramOpensWithTheProject)
         TAkce &Akce = *Kontext().AktualniAkce;
         ASSERT_TRUE(Akce.Save(Soubor("Škola.nvr")));
         Akce.ParametryAkce->Zakaznik->Email = "novak@a.cz";
+        qputenv("PATH", "/usr/bin:/bin");
         TSampleDesktop Desktop;
         Desktop.AddProgram("xdg-email", "x-scheme-handler/none", "");
         WhenOpen<TFEmailOdeslani>([](TFEmailOdeslani &E) {
@@ -89,6 +90,7 @@ TEST_F(EmailAkce, AnErrorReportShowsWhatWasWrongWhenItIsOpened)
 
         QStringList Argumenty;
         {
+            qputenv("PATH", "/usr/bin:/bin");
             TSampleDesktop Desktop;
             Desktop.AddProgram("xdg-email", "x-scheme-handler/none", "");
             WhenOpen<TFHlaseniChybyEmailem>(Popis);
