@@ -1,10 +1,12 @@
 #include "ExportDXF.h"
 
 #include "_DXF_ExportObsah.h"
+#include "_NahledZarizeni.h"
 #include "_VypoctoveKoeficienty.h"
 #include "Files.h"
 #include "Hlavni.h"
 #include "Instalace.h"
+#include "qrv_CAD_D.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Edit.h"
 #include "RadioNew.h"
@@ -63,6 +65,21 @@ TEST_F(ExportDXF, AUnitGoesOutInSpaceAndFlat)
             EXPECT_TRUE(Obsah.trimmed().endsWith("EOF"));
             EXPECT_TRUE(Obsah.contains("VZT_1"));
         }
+        F.VymenAkci(nullptr);
+    });
+}
+
+TEST_F(ExportDXF, ThePreviewDrawsTheUnit)
+{
+    Spust([&](TFHlavni &F) {
+        F.setGeometry(800, 0, 1280, 700);
+        Otevri(F);
+        WhenOpen<TFNahledZarizeni>([](TFNahledZarizeni &N) {
+            EXPECT_GT(N.KonstrukcniPlocha->DejPocetElementuSceny(), 3);
+            SavePicture(N, "NahledZarizeni_konstrukce");
+            Press(N, Qt::Key_Escape);
+        });
+        ZobrazNahledZarizeni(F.AktivniZarizeni);
         F.VymenAkci(nullptr);
     });
 }

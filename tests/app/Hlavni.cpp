@@ -1,6 +1,7 @@
 #include "Hlavni.h"
 
 #include "_NazevAkce.h"
+#include "_ZarizeniZadani.h"
 #include "Files.h"
 #include "FrameAkce.h"
 #include "FrameKonstrukce.h"
@@ -85,6 +86,7 @@ TEST_F(Hlavni, AProjectComesBackFromTheRecentFiles)
 
         WhenOpen<TFNazevAkce>([](TFNazevAkce &ADialog) {
             Type(ADialog, "Škola");
+            WhenOpen<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) { Press(AZadani, Qt::Key_Escape); });
             Press(ADialog, Qt::Key_Return);
         });
         Press(F, Qt::Key_N, Qt::ControlModifier);

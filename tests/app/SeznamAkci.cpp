@@ -177,6 +177,49 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
     });
 }
 
+TEST_F(SeznamAkci, ProjectsComeFromElsewhereAndGoThere)
+{
+    Spust([&](TFHlavni &F) {
+        ASSERT_TRUE(VzorAkce()->Save(Soubor("cizi.nvr")));
+        VyberSoubor(Soubor("cizi.nvr"));
+        Hlaseni([&] { EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceImport")); }, {mrYes});
+        const TAkce &Akce = *Kontext().AktualniAkce;
+        EXPECT_EQ(Akce.FileName, Soubor("Akce/Project_27014.nvr"));
+        EXPECT_NE(Kontext().DataAkce->GetValue("27014", "ID", "DATUM_IMPORTU"), "");
+        VyberSoubor(Soubor("kopie"));
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceExport"));
+        EXPECT_TRUE(TAkce::Load(Soubor("kopie.nvr")));
+        EXPECT_EQ(Akce.FileName, Soubor("Akce/Project_27014.nvr"));
+        EXPECT_EQ(Radky().size(), 1);
+    });
+}
+
+// Files that have gone or are damaged leave the register.
+TEST_F(SeznamAkci, RebuildingFollowsTheFiles)
+{
+    Spust([&](TFHlavni &F) {
+        for (const char *Nazev : {"A", "B", "C"}) {
+            Nova(F, Nazev);
+            ASSERT_TRUE(UlozitAkci(F));
+        }
+        struct TUser : TUserInterface {
+            explicit TUser(QString ASoubor) : Soubor(std::move(ASoubor)) {}
+            std::unique_ptr<TProgressWindow> ShowProgress(const QString &AText, double AMax,
+                                                          bool ACan) override
+            {
+                QFile::remove(Soubor); // while the files are being read
+                return TUserInterface::ShowProgress(AText, AMax, ACan);
+            }
+            QString Soubor;
+        };
+        TUserInterface::Install(std::make_unique<TUser>(Soubor("Akce/Project_P002.nvr")));
+        Zapis("Akce/Vadna.nvr", "nic");
+        ObnovSeznamAkci();
+        InstallUserInterface();
+        EXPECT_EQ(Radky(), QStringList({"P001 A Project_P001.nvr", "P003 C Project_P003.nvr"}));
+    });
+}
+
 TEST_F(SeznamAkci, RowsNameTheDevicesThatArePrinted)
 {
     Spust([&](TFHlavni &F) {
@@ -234,6 +277,7 @@ TEST(CislovaniAkci, ContinuesTheLargestNumber)
 TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
 {
     Spust([&](TFHlavni &F) {
+        F.setGeometry(800, 0, 1280, 700);
         for (const char *Nazev : {"Škola Žďár", "Nemocnice Žďár", "Škola Brno"}) {
             Nova(F, Nazev, 2);
             ASSERT_TRUE(UlozitAkci(F));
@@ -255,7 +299,6 @@ TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
             Press(S, Qt::Key_Down);
             EXPECT_EQ(S.DejZarizeniIndex(), 1);
             WhenOpen<TFNahledZarizeni>([](TFNahledZarizeni &N) {
-                SavePicture(N, "NahledZarizeni_konstrukce");
                 N.Pages->SelectNextPage(true);
                 SavePicture(N, "NahledZarizeni_specifikace");
                 Press(N, Qt::Key_Escape);
