@@ -1,5 +1,6 @@
 #include "Hlavni.h"
 
+#include "_DebugSeznamTypu.h"
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
@@ -215,10 +216,18 @@ int TFHlavni::UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *)
 
 // --- Keys
 
+// Those who maintain the program see what a user has reported, and why the active chamber has its type.
 bool TFHlavni::KeyDown(QKeyEvent &AEvent)
 {
-    return AEvent.key() == Qt::Key_F8 && AEvent.modifiers() == Qt::ControlModifier &&
-           (FrameworkUser || Kontext().VerzeVyrobce == 2) && ZobrazHlaseniChyby(*this);
+    if (!FrameworkUser && Kontext().VerzeVyrobce != 2)
+        return false;
+    if (AEvent.key() == Qt::Key_F8 && AEvent.modifiers() == Qt::ControlModifier)
+        return ZobrazHlaseniChyby(*this);
+    const bool Zobrazit =
+        AEvent.key() == Qt::Key_F6 && AEvent.modifiers() == Qt::NoModifier && AktivniJednotka;
+    if (Zobrazit)
+        ZobrazSeznamTypuKomory(AktivniJednotka->DejAktivniKomoru());
+    return Zobrazit;
 }
 
 // --- Hints

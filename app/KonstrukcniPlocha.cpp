@@ -164,8 +164,12 @@ void TKonstrukcniPlocha::KeyUp(const QKeyEvent &AEvent)
     const Qt::KeyboardModifiers Modifikatory = AEvent.modifiers() & ~Qt::KeypadModifier;
     if (!Jednotka || (Modifikatory && Modifikatory != Qt::ShiftModifier))
         return;
-    const TMistoPripojeni Smer = SkutecnySmer(AEvent.key(), Modifikatory == Qt::ShiftModifier);
-    if (Smer != _stNezvoleno && Jednotka->PosunKurzor(Smer))
+    TMistoPripojeni Smer = SkutecnySmer(AEvent.key(), Modifikatory == Qt::ShiftModifier);
+    if (Smer == _stNezvoleno)
+        return;
+    if (const TKomora *Komora = Jednotka->DejAktivniKomoru(); Komora && !Komora->DejPropojku(Smer))
+        Smer = Komora->DejDalsiPropojkuNaStejneStrane(Smer); // plate exchangers have one of the two
+    if (Jednotka->PosunKurzor(Smer))
         FHlavni.AktualizujObsah();
 }
 

@@ -3,11 +3,22 @@
 #include "Akce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "UserInterface.h"
 
 TZmenaZarizeni::TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace)
     : FHlavni(AHlavni), FZarizeni(AHlavni.AktivniZarizeni)
 {
     Kontext().AktualniAkce->UlozZArizeniDoHistorie(FZarizeni, AOperace);
+}
+
+// An error here must not end the program, and with it the user's work.
+TZmenaZarizeni::~TZmenaZarizeni()
+{
+    try {
+        Vrat();
+    } catch (const std::exception &E) {
+        TUserInterface::Get().WriteError(E.what());
+    }
 }
 
 bool TZmenaZarizeni::Ukonci()

@@ -16,7 +16,7 @@ class TZarizeni;
 class TZmenaZarizeni {
 public:
     TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace);
-    ~TZmenaZarizeni() { Vrat(); }
+    ~TZmenaZarizeni();
     TZmenaZarizeni(const TZmenaZarizeni &) = delete;
 
     // The first of these counts.

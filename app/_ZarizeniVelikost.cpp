@@ -148,7 +148,7 @@ TColor TFZarizeniVelikost::DejBarvu(TVhodnost AVhodnost)
                                        : RGB(0, 255, 0);
 }
 
-void TFZarizeniVelikost::SestavLegendu(QLayout &APanel)
+void TFZarizeniVelikost::SestavLegendu(QBoxLayout &APanel)
 {
     auto *Legenda = new QHBoxLayout;
     const auto Pridej = [&](const QString &AName, TVhodnost AVhodnost, const QString &ACaption) {
@@ -167,7 +167,7 @@ void TFZarizeniVelikost::SestavLegendu(QLayout &APanel)
     Pridej("Doporucene", vhDoporucena, "doporučené velikosti");
     Pridej("Predimenzovane", vhPredimenzovana, "předimenzované velikosti");
     Legenda->addStretch();
-    APanel.addItem(Legenda);
+    APanel.addLayout(Legenda);
 }
 
 void TFZarizeniVelikost::NaplnSeznamVelikosti()

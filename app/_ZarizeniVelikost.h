@@ -4,6 +4,7 @@
 #include "qrv_Forms.h"
 #include "qrv_View.h"
 
+class QBoxLayout;
 class TJednotka;
 class Tqrv_GridData;
 class Tqrv_vcl_CheckBox;
@@ -47,7 +48,7 @@ private:
 
     void SestavRady(const TVyberVelikosti &AVyber);
     void SestavVelikosti();
-    void SestavLegendu(QLayout &APanel);
+    void SestavLegendu(QBoxLayout &APanel);
     void RadioRadaJednotky(int ARada);
 
     void NastavRadu(); // with its sizes

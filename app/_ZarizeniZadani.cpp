@@ -28,6 +28,7 @@ TFZarizeniZadani::TFZarizeniZadani(TZarizeni &AZarizeni, bool AZadatPozici) : Za
     Radky->setContentsMargins(0, 0, 0, 0);
     Radky->setColumnStretch(0, 0);
     Radky->setColumnStretch(1, 1);
+    Radky->setColumnMinimumWidth(2, 0); // no unit
     Radky->Pridej(EditPozice, "EditPozice", "&Pozice");
     EditPozice->SetMaxLength(40);
     EditPozice->OnValueChange = [this] { Zarizeni.PoziceVProjektu = EditPozice->text(); };

@@ -6,11 +6,14 @@
 #include "Kom_005_ChladicPrimyVyparnik.h"
 #include "Kom_006_Filtr.h"
 #include "Kom_007_Tlumic.h"
+#include "Kom_009_KoncovyElement.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Kom_011_RekuperatorDeskovy.h"
 #include "Kom_012_RekuperatorRotacni.h"
 #include "Kom_017_Zvlhcovac.h"
 #include "Kom_020_OhrivacElektricky.h"
 #include "Kom_021_OhrivacPlynovy.h"
+#include "Kom_025_SmesovaciKomora.h"
 #include "Kom_026_Klapka.h"
 #include "Kom_040_PruznaVlozka.h"
 #include "Kom_041_Prechod.h"
@@ -27,11 +30,14 @@ void RegistrujDruhyKomor()
     RegistrujDruhKomory<TKomoraChladicPrimyVyparnik>(_deChladicPrimyVyparnik);
     RegistrujDruhKomory<TKomoraFiltr>(_deFiltr);
     RegistrujDruhKomory<TKomoraTlumic>(_deTlumic);
+    RegistrujDruhKomory<TKomoraKoncovyElement>(_deKoncovyElement);
+    RegistrujDruhKomory<TKomoraVolnyProstor>(_deVolnyProstor);
     RegistrujDruhKomory<TKomoraRekuperatorDeskovy>(_deRekuperatorDeskovy);
     RegistrujDruhKomory<TKomoraRekuperatorRotacni>(_deRekuperatorRotacni);
     RegistrujDruhKomory<TKomoraZvlhcovac>(_deZvlhcovac);
     RegistrujDruhKomory<TKomoraOhrivacElektricky>(_deOhrivacElektricky);
     RegistrujDruhKomory<TKomoraOhrivacPlynovy>(_deOhrivacPlynovy);
+    RegistrujDruhKomory<TKomoraSmesovaci>(_deSmesovaciKomora);
     RegistrujDruhKomory<TKomoraKlapka>(_deKlapka);
     RegistrujDruhKomory<TKomoraPruznaVlozka>(_dePruznaVlozka);
     RegistrujDruhKomory<TKomoraPrechod>(_dePrechod);

@@ -1,4 +1,4 @@
-#include "Kom_006_Filtr.h"
+#include "_Kom_006_Filtr.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -148,4 +148,9 @@ QString TKomoraFiltr::DejHodnotu(const QString &AFieldName, const TParametryDejH
     if (AFieldName == "PARAMETRY")
         return DejTextTridaFiltrace();
     return TPruchoziKomora::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+}
+
+bool TKomoraFiltr::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraFiltr>(*this);
 }

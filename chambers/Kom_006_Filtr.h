@@ -25,6 +25,7 @@ public:
     void UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                  const TPozadovaneParametryElementu *APozadovaneParametry = nullptr) override;
     void NastavMozneSaniVytlak() override;
+    bool VolejPopisKomory() override;
     void NastavParametry() override;
 
     int DejTriduFiltrace() const override; // that of its finer stage

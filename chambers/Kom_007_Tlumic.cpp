@@ -1,4 +1,4 @@
-#include "Kom_007_Tlumic.h"
+#include "_Kom_007_Tlumic.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -213,4 +213,9 @@ std::unique_ptr<TElementSceny> TKomoraTlumic::DejNakres() const
     Prvek->NastavParametrR("TLUMIC_UMISTENI_KULIS", UmisteniKulis);
     Prvek->NastavParametrB("TLUMIC_DIFUSOROVE_PROVEDENI", ProvedeniDifusorove->JeZvoleno());
     return Prvek;
+}
+
+bool TKomoraTlumic::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraTlumic>(*this);
 }

@@ -22,6 +22,7 @@ public:
     TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                        bool ASpocitatPracovniBod) override;
     TVysledekUpravy NastavPredEditaci() override;
+    bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "TLUMIC"; }
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;

@@ -1,4 +1,4 @@
-#include "Kom_017_Zvlhcovac.h"
+#include "_Kom_017_Zvlhcovac.h"
 
 #include "Datafile.h"
 #include "Jednotky.h"
@@ -113,4 +113,9 @@ QString TKomoraZvlhcovac::DejHodnotu(const QString &AFieldName, const TParametry
     else if (ZpusobZvlhcovani == 1)
         Hodnota = GetLangText("TextPara_m", "pára", ALangVersionID);
     return Hodnota + " " + RealToText(MediumVlhceni, 0) + " " + GetLangText("TextKg_m", "kg", ALangVersionID);
+}
+
+bool TKomoraZvlhcovac::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraZvlhcovac>(*this);
 }

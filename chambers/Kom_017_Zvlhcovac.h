@@ -19,6 +19,7 @@ public:
 
     TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                        bool ASpocitatPracovniBod) override;
+    bool VolejPopisKomory() override;
 
     QString DejDruhID() const override;
     void NactiParametryZDat() override;

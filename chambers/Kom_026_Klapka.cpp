@@ -1,4 +1,4 @@
-#include "Kom_026_Klapka.h"
+#include "_Kom_026_Klapka.h"
 
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
@@ -60,4 +60,9 @@ void TKomoraKlapka::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
     if (Klapka->ElementOsazen)
         PridejPolozkyServa(Polozky, ID, Klapka->Servo.get());
     PresunPolozky(Polozky, OCenovyRozpis);
+}
+
+bool TKomoraKlapka::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraKlapka>(*this);
 }

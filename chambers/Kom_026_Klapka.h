@@ -11,6 +11,7 @@ public:
     void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
+    bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "KLAPKA"; }
     void NastavParametry() override;

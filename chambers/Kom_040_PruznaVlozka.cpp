@@ -1,4 +1,4 @@
-#include "Kom_040_PruznaVlozka.h"
+#include "_Kom_040_PruznaVlozka.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -117,4 +117,10 @@ void TKomoraPruznaVlozka::NastavRozmery()
     Sirka = Rozmer_A;
     Vyska = Rozmer_B;
     NastavRozmeryDokonci();
+}
+
+bool TKomoraPruznaVlozka::VolejPopisKomory()
+{
+    NastavMozneRozmeryManzety(); // files do not hold them
+    return PopisKomory<TFKomoraPruznaVlozka>(*this);
 }

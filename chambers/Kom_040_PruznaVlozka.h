@@ -18,6 +18,7 @@ public:
     void InitData() override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
+    bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "PRUZNA_VLOZKA"; }
     void NastavTyp(const QString &AID, bool ASpocitatPracovniBod = true) override;

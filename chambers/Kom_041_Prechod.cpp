@@ -1,4 +1,4 @@
-#include "Kom_041_Prechod.h"
+#include "_Kom_041_Prechod.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -247,4 +247,9 @@ std::unique_ptr<TElementSceny> TKomoraPrechod::DejNakres() const
     Prvek->NastavParametrR("BARVA_CARY", 16777215);
     Prvek->NastavParametrR("BARVA_PODKLADU", 128);
     return Prvek;
+}
+
+bool TKomoraPrechod::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraPrechod>(*this);
 }

@@ -31,6 +31,7 @@ public:
     TVysledekUpravy NastavPoPridani(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
     TVysledekUpravy NastavPredEditaci() override;
     TVysledekUpravy NastavPoEditaci() override;
+    bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "PRECHOD"; }
     void NastavRozmery() override;

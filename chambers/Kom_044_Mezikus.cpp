@@ -1,4 +1,4 @@
-#include "Kom_044_Mezikus.h"
+#include "_Kom_044_Mezikus.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -41,4 +41,9 @@ void TKomoraMezikus::NastavRozmery()
         DX = DataElementu->GetValueFloat(TypID, "DELKA");
     Delka = DX;
     NastavRozmeryDokonci();
+}
+
+bool TKomoraMezikus::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraMezikus>(*this);
 }

@@ -13,6 +13,7 @@ public:
     void InitData() override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
+    bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "MEZIKUS"; }
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;

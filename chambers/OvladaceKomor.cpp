@@ -1,7 +1,6 @@
 #include "OvladaceKomor.h"
 
 #include "Datafile.h"
-#include "Firmy.h"
 #include "Jednotky.h"
 #include "Kontext.h"
 #include "qrv_LangVersions.h"
@@ -169,14 +168,4 @@ void NastavBarvuPopisku(Tqrv_vcl_Label &ALabel, bool AVarovani)
     Font.Style = AVarovani ? TFontStyles(fsBold) : TFontStyles();
     Font.Color = AVarovani ? RGB(170, 0, 0) : clBlack;
     SetFont(&ALabel, Font);
-}
-
-void ZobrazAdresuFirmy(Tqrv_vcl_Edit &AEdit, const TFirma &AFirma)
-{
-    QStringList Radky = {AFirma.Nazev, AFirma.Oddeleni,
-                         AFirma.Ulice, (AFirma.PSC + " " + AFirma.Mesto).trimmed(),
-                         AFirma.Tel,   AFirma.Email};
-    Radky.removeAll(QString());
-    AEdit.SetText(Radky.join(", "));
-    AEdit.setToolTip(Radky.join('\n'));
 }

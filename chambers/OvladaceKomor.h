@@ -6,7 +6,6 @@
 
 class IVentilator;
 class TElement;
-class TFirma;
 class TKomora;
 class Tqrv_vcl_CheckBox;
 class Tqrv_vcl_ComboBox;
@@ -55,4 +54,3 @@ void NastavComboSynchronniOtacky(Tqrv_vcl_ComboBox &ACombo, const IVentilator &A
 // Whether the chamber is built as one with that below or above it, in the line BRIMO.
 void NastavCheckBoxZkompaktneni(Tqrv_vcl_CheckBox &ACheck, const TKomora &AKomora, bool ADole);
 void NastavBarvuPopisku(Tqrv_vcl_Label &ALabel, bool AVarovani); // for an edit see NastavBarvuEditu
-void ZobrazAdresuFirmy(Tqrv_vcl_Edit &AEdit, const TFirma &AFirma);

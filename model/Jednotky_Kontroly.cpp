@@ -72,7 +72,9 @@ bool TJednotka::ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomo
     const auto Sonda = VytvorKomoru(ANova.Druh, ANova.Provedeni, this, &AKomora, AMisto);
     if (!Sonda)
         return false;
-    Sonda->NastavPredPridanim(&AKomora, AMisto, /*ASpocitatPracovniBod=*/false);
+    if (Sonda->NastavPredPridanim(&AKomora, AMisto, /*ASpocitatPracovniBod=*/false) ==
+        TVysledekUpravy::NeniPropojka)
+        return false; // the face has no room for its opening
     const auto NastavPotrubi = [&](TMistoPripojeni AMistoSondy, const TKomora *ASoused) {
         TJednoPropojeni *Propojka = Sonda->DejPropojku(AMistoSondy);
         if (Propojka && ASoused && ASoused->JeKoncovyElement())

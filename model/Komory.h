@@ -153,8 +153,7 @@ public:
     // A new chamber beside a neighbour, or alone; the factory calls it before the unit has the chamber.
     virtual void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     virtual void NastavVariantu(int /*AProvedeni*/) {} // end elements have several
-    // The dialog, on a copy that is assigned back; False when the user went back.
-    // True while a kind has none yet.
+    // The dialog, on a copy that is assigned back; False when the user went back. Kinds without one go on.
     virtual bool VolejPopisKomory() { return true; }
 
     TVysledekUpravy PridejNovouKomoru(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda, bool ADialog);

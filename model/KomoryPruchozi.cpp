@@ -323,6 +323,28 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
     NastavPropojku(AMisto, Otvor);
 }
 
+void TPruchoziKomora::PresunOtvor(TMistoPripojeni &APoloha, TMistoPripojeni &APolohaDruheho,
+                                  TMistoPripojeni AMisto)
+{
+    const auto JeNaPotrubi = [this](TMistoPripojeni APolohaOtvoru) {
+        const TJednoPropojeni *Propojka = DejPropojku(APolohaOtvoru);
+        return Propojka && Propojka->PripojeniNaPotrubi;
+    };
+    const bool NaPotrubi = JeNaPotrubi(APoloha);
+    const bool DruhyNaPotrubi = JeNaPotrubi(APolohaDruheho);
+
+    PuvodniPolohaVstupuVzduchu = APoloha;
+    APoloha = AMisto == _stNezvoleno ? DejProtilehlouPropojku(APolohaDruheho) : AMisto;
+    if (DejOsuMista(APolohaDruheho) == _osaZ)
+        APolohaDruheho = DejProtilehlouPropojku(PuvodniPolohaVstupuVzduchu);
+    NastavPokracovani();
+
+    if (TJednoPropojeni *Propojka = DejPropojku(APoloha))
+        Propojka->PripojeniNaPotrubi = NaPotrubi;
+    if (TJednoPropojeni *Propojka = DejPropojku(APolohaDruheho))
+        Propojka->PripojeniNaPotrubi = DruhyNaPotrubi;
+}
+
 void TPruchoziKomora::NastavPoZmeneSmeruVzduchu()
 {
     TKomora::NastavPoZmeneSmeruVzduchu();

@@ -56,20 +56,27 @@ void TServo::UrciTyp()
         NastavTyp(Typy.value(0));
 }
 
-QStringList TServo::DejVhodneTypy() const
+QStringList TServo::DejTypyProVelikost() const
 {
     const auto *Jednotka = FindOwnerOfClass<TJednotka>(Owner);
     const QString VelikostID = Jednotka ? Jednotka->VelikostID() : QString();
     if (!DataElementu || VelikostID.isEmpty())
         return {};
     QStringList Typy;
-    for (const QString &ID : DataElementu->GetRowIDs()) {
-        const bool JeStejny = TypID.isEmpty() || (DataElementu->GetValueInteger(ID, "NAPETI") == Napeti &&
-                                                  DataElementu->GetValue(ID, "OVLADANI") == Ovladani &&
-                                                  DataElementu->GetValueBool(ID, "PRUZINA") == Pruzina);
-        if (JeStejny && ObsahujePolozku(DataElementu->GetValue(ID, DataElementuSloupecVelikost), VelikostID,
-                                        Qt::CaseSensitive))
+    for (const QString &ID : DataElementu->GetRowIDs())
+        if (ObsahujePolozku(DataElementu->GetValue(ID, DataElementuSloupecVelikost), VelikostID,
+                            Qt::CaseSensitive))
             Typy += ID;
-    }
+    return Typy;
+}
+
+QStringList TServo::DejVhodneTypy() const
+{
+    QStringList Typy;
+    for (const QString &ID : DejTypyProVelikost())
+        if (TypID.isEmpty() || (DataElementu->GetValueInteger(ID, "NAPETI") == Napeti &&
+                                DataElementu->GetValue(ID, "OVLADANI") == Ovladani &&
+                                DataElementu->GetValueBool(ID, "PRUZINA") == Pruzina))
+            Typy += ID;
     return Typy;
 }

@@ -20,6 +20,7 @@ public:
     // Keeps the type while it fits the size of the unit, then takes one with the same voltage, control and
     // spring. Without a type it takes the first that fits.
     void UrciTyp();
+    QStringList DejTypyProVelikost() const; // all that fit the size of the unit, in the catalogue's order
 
     // The column of the catalogue with the sizes that a type fits. The owner sets it in its InitData; it is
     // neither copied nor stored, so copy and load into the actuator that is there.

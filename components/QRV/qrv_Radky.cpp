@@ -1,6 +1,7 @@
 #include "qrv_Radky.h"
 
 #include "qrv_vcl_Label.h"
+#include "qrv_vcl_Panel.h"
 
 #include <QAbstractButton>
 #include <QEvent>
@@ -58,6 +59,23 @@ void TRadky::PridejRadek(QWidget *AControl, const QString &AName, const QString 
     if (qobject_cast<QLineEdit *>(AControl)) // as wide as the column; Qt would take 17 letters
         AControl->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
     AControl->installEventFilter(this);
+}
+
+Tqrv_vcl_Label *TRadky::DejPopisek(const QWidget *AControl) const
+{
+    int Radek, Sloupec, Vyska, Sirka;
+    getItemPosition(indexOf(AControl), &Radek, &Sloupec, &Vyska, &Sirka);
+    return static_cast<Tqrv_vcl_Label *>(itemAtPosition(Radek, SloupecPopis)->widget());
+}
+
+TRadky *TRadky::PridejPanel(Tqrv_vcl_Panel *&APanel, const QString &AName)
+{
+    APanel = new Tqrv_vcl_Panel;
+    APanel->setObjectName(AName);
+    addWidget(APanel, rowCount(), SloupecPopis, 1, -1);
+    auto *Radky = new TRadky(APanel);
+    Radky->setContentsMargins(0, 0, 0, 0);
+    return Radky;
 }
 
 bool TRadky::eventFilter(QObject *AControl, QEvent *AEvent)

@@ -36,15 +36,6 @@ protected:
         AHlavni.ZobrazStranku(AHlavni.PageAkce);
     }
 
-    // In the next file dialog; an empty name gives up.
-    static void VyberSoubor(const QString &AFileName)
-    {
-        WhenOpen<QFileDialog>([=](QFileDialog &ADialog) {
-            ADialog.findChild<QLineEdit *>()->setText(AFileName);
-            static_cast<QDialog &>(ADialog).done(AFileName.isEmpty() ? QDialog::Rejected : QDialog::Accepted);
-        });
-    }
-
     // Clicks these buttons of the next questions, and keeps what those say.
     void Odpovez(QStringList ATlacitka)
     {

@@ -59,14 +59,6 @@ protected:
         return Radky;
     }
 
-    static void VyberSoubor(const QString &AFileName)
-    {
-        WhenOpen<QFileDialog>([=](QFileDialog &ADialog) {
-            ADialog.findChild<QLineEdit *>()->setText(AFileName);
-            static_cast<QDialog &>(ADialog).done(QDialog::Accepted);
-        });
-    }
-
     // What the program says meanwhile; it is answered with AAnswers.
     static QString Hlaseni(const std::function<void()> &ADelej, const QList<int> &AAnswers = {})
     {

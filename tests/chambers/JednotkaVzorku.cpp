@@ -135,3 +135,26 @@ void JednotkaVzorku::ZkontrolujUlozeniJednotky() const
     EXPECT_TRUE(Nactena->Load(R));
     EXPECT_EQ(Uloz(*Nactena), Ulozena);
 }
+
+void ZapisNejstarsiKomoru(TWriter &W, TDruhElementu ADruh, const QString &ATypID)
+{
+    W.Fields(1, ADruh, ATypID);
+    for (int I = 0; I < 4; ++I)
+        W.WriteString({});
+    W.Fields(1.0, QString(), 2.0, 3.0, 4.0, 5.0, 6.0, true, QString(), true, false, false, true);
+    for (int I = 0; I < 6; ++I)
+        W.WriteFloat(0);
+    W.Fields(1200.0, 750.0, 600.0);
+    for (int I = 0; I < 6; ++I)
+        W.WriteFloat(0);
+    for (int I = 0; I < PocetMistPripojeni; ++I)
+        W.WriteBoolean(false);
+    for (int I = 0; I < 2 * (9 + PocetPasem + 1); ++I) // two working points
+        W.WriteFloat(I);
+    W.Fields(true, true);
+    if (GlobalVerzeSouboru <= 7)
+        W.WriteFloat(0);
+    W.Fields(THluk(), _stKS);
+    W.List([] {});
+    W.Fields(0, 0, 0, 0);
+}

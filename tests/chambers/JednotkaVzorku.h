@@ -31,3 +31,6 @@ protected:
 
     std::unique_ptr<TJednotka> Jednotka;
 };
+
+// What files held of a chamber before they knew blocks; it is 1200 long. The fields of its kind follow.
+void ZapisNejstarsiKomoru(TWriter &W, TDruhElementu ADruh, const QString &ATypID);

@@ -1,6 +1,5 @@
 #include "OvladaceKomor.h"
 
-#include "Firmy.h"
 #include "JednotkaVzorku.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Combo.h"
@@ -125,15 +124,4 @@ TEST_F(OvladaceKomor, ShowWhatStandsOnTop)
     Jednotka->Rada = _radaGURAN;
     NastavCheckBoxZkompaktneni(Check, *Horni, /*ADole=*/true);
     EXPECT_TRUE(Check.isHidden());
-}
-
-TEST_F(OvladaceKomor, ShowACompanyInOneLine)
-{
-    TFirma Firma;
-    Firma.Nazev = "Vzor s.r.o.";
-    Firma.PSC = "110 00";
-    Firma.Mesto = "Praha";
-    ZobrazAdresuFirmy(Typ, Firma);
-    EXPECT_EQ(Typ.text(), "Vzor s.r.o., 110 00 Praha");
-    EXPECT_EQ(Typ.toolTip(), "Vzor s.r.o.\n110 00 Praha");
 }

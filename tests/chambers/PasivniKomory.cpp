@@ -149,37 +149,13 @@ TEST(PasivniKomoryUlozeni, AreStored)
     ZkontrolujUlozeni<TKomoraMezikus>("501 f");
 }
 
-// A chamber 1200 long, as files had it before they knew blocks; the air enters it at the right.
-static void ZapisNejstarsi(TWriter &W, TDruhElementu ADruh, const QString &ATypID)
-{
-    W.Fields(1, ADruh, ATypID);
-    for (int I = 0; I < 4; ++I)
-        W.WriteString({});
-    W.Fields(1.0, QString(), 2.0, 3.0, 4.0, 5.0, 6.0, true, QString(), true, false, false, true);
-    for (int I = 0; I < 6; ++I)
-        W.WriteFloat(0);
-    W.Fields(1200.0, 750.0, 600.0);
-    for (int I = 0; I < 6; ++I)
-        W.WriteFloat(0);
-    for (int I = 0; I < PocetMistPripojeni; ++I)
-        W.WriteBoolean(false);
-    for (int I = 0; I < 2 * (9 + PocetPasem + 1); ++I) // two working points
-        W.WriteFloat(I);
-    W.Fields(true, true);
-    if (GlobalVerzeSouboru <= 7)
-        W.WriteFloat(0);
-    W.Fields(THluk(), _stKS);
-    W.List([] {});
-    W.Fields(0, 0, 0, 0);
-    W.Fields(_stP, _stL, true);
-}
-
 TEST_F(PasivniKomory, ReadTheOldestFiles)
 {
     const auto Nacti = [&](auto &AKomora, int AVerze, const QString &ATypID, auto AVlastni) {
         const TVerzeSouboruScope Scope(AVerze);
         TWriter W;
-        ZapisNejstarsi(W, AKomora.DruhElementu, ATypID);
+        ZapisNejstarsiKomoru(W, AKomora.DruhElementu, ATypID);
+        W.Fields(_stP, _stL, true); // the air enters it at the right
         AVlastni(W);
         TReader R(W.Bytes());
         EXPECT_TRUE(AKomora.Load(R)) << AVerze;

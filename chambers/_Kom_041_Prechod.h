@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Kom_041_Prechod.h"
+#include "OknoKomory.h"
+
+class TCAD_D;
+
+class TFKomoraPrechod : public TFKomora<TKomoraPrechod> {
+public:
+    TFKomoraPrechod();
+    void NastavParametry() override;
+
+    TCAD_D *NakresPerspektiva;
+    struct TOtoceni {
+        TButtonNew *Zpet, *Dopredu;
+    };
+    std::array<TOtoceni, 3> Otoceni; // by the axis
+
+private:
+    TButtonNew *NoveTlacitko(int AOsa, bool ADopredu);
+};
