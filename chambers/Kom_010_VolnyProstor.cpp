@@ -1,5 +1,6 @@
 #include "Kom_010_VolnyProstor.h"
 
+#include "_Kom_010_VolnyProstor.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Kom_009_KoncovyElement.h"
@@ -508,6 +509,7 @@ QStringList TKomoraVolnyProstor::DejTypyDelek() const
 void TKomoraVolnyProstor::ZmenDelku(const QString &ATypID)
 {
     NastavTyp(ATypID);
+    ZkontrolujStranuObsluhy();
     NastavParametry();
     NastavOkraje(true, true, true);
 }
@@ -599,6 +601,11 @@ QString TKomoraVolnyProstor::DejChybu() const
     if (StranaObsluhy == _stNezvoleno)
         return GetLangText("TextZvolteNejprveStranuObsluhy", "Zvolte nejprve stranu obsluhy.");
     return {};
+}
+
+bool TKomoraVolnyProstor::VolejPopisKomory()
+{
+    return DejJednotku() && PopisKomory<TFKomoraVolnyProstor>(*this);
 }
 
 // --- Production code and price
