@@ -245,6 +245,7 @@ bool TFHlavni::eventFilter(QObject *AReceiver, QEvent *AEvent)
 void TFHlavni::AfterSetLangVersion()
 {
     PageAkce->PrelozHlavicky();
+    PageZarizeniKonstrukce->PrelozNazvy();
     PageZarizeniSpecifikace->PrelozHlavicky();
     NastavHistoriiSouboru();
     ZobrazUlozeni();

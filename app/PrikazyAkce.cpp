@@ -4,6 +4,7 @@
 #include "Hlavni.h"
 #include "Kontext.h"
 #include "SouborAkce.h"
+#include "UpravyZarizeni.h"
 
 static void Nova(TFHlavni &F)
 {
@@ -18,6 +19,7 @@ static void Nova(TFHlavni &F)
     }
     Kontext().AktualniAkce->SetUlozeno(false);
     F.ZobrazStranku(F.PageAkce);
+    PridejNoveZarizeni(F);
 }
 
 static void Otevrit(TFHlavni &F)

@@ -69,6 +69,7 @@ TStavOkna DejStavOkna(TFHlavni &AHlavni, const QWidget *AStranka)
         return S;
     const int Poradi = Akce->DejIndexZarizeniVNabidce(Zarizeni->ID);
     S.Zarizeni = true;
+    S.LzeZpet = !Akce->DejPredchoziOperaci(Zarizeni, 1).isEmpty();
     S.PlnyVypocet = Zarizeni->RozsahVypoctu == 0;
     S.PrvniVNabidce = Poradi == 1;
     S.PosledniVNabidce = Poradi == Akce->CenovyRozpisSouhrnny.Count();
