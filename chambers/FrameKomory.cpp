@@ -546,6 +546,7 @@ TFrameKlapkaServo::TFrameKlapkaServo()
     Osa->Pridej(RadioOsaKlapky1, "RadioOsaKlapky1", {});
     Osa->Pridej(RadioOsaKlapky2, "RadioOsaKlapky2", {});
     Radky->Pridej(ComboServopohon, "ComboServopohon", "Servopohon");
+    ComboServopohon->setSizeAdjustPolicy(QComboBox::AdjustToContents); // it is filled before the first show
     Okno->addLayout(Radky, 0, 0);
 
     ComboServopohon->OnUserClick = [this] { ZmenServo(); };

@@ -735,7 +735,10 @@ void TKomoraVolnyProstor::VytvorKoty(TListObjects &OSeznamKot)
     };
     for (const TMistoPripojeni Misto : HlavniMista) {
         const TJednoPokracovani &Stena = *PokracovaniVzduchu[Misto];
-        if (!Stena.JeNaPotrubi() || DejSousedniKomoru(Misto))
+        const TJednoPropojeni *Propojka = DejPropojku(Misto);
+        const bool MaRozmer = Propojka && Propojka->Rozmer_A != 0 && Propojka->Rozmer_B != 0; // has its lines
+        if (!Stena.JeNaPotrubi() || Stena.TypPropojeni == _tpVolnyProstor || MaRozmer ||
+            DejSousedniKomoru(Misto))
             continue;
         const double A = Stena.Rozmer_A / 2, B = Stena.Rozmer_B / 2, L = Stena.Rozmer_L;
         const double X = (X1 + X2) / 2, Y = (Y1 + Y2) / 2, Z = (Z1 + Z2) / 2;

@@ -53,6 +53,8 @@ TFKomoraKoncovyElement_FENKO::TFKomoraKoncovyElement_FENKO()
     TRadky *Typy = Radky->PridejPanel(PanelTypUkonceni, "PanelTypUkonceni");
     Typy->Pridej(RadioButtonKlapka, "RadioButtonKlapka", "žaluzie")->Tag = _tuZaluzie;
     Typy->Pridej(RadioButtonKlapkaManzeta, "RadioButtonKlapkaManzeta", "mřížka")->Tag = _tuMrizka;
+    Vlevo->addLayout(Radky);
+    Radky = new TRadky;
     TRadky *Poloha = Radky->PridejPanel(PanelPoloha, "PanelPoloha");
     Poloha->Nadpis("LabelPoloha", "Poloha");
     Poloha->Pridej(RadioPolohaVertikalni, "RadioPolohaVertikalni", "vertikální")->Tag = 1;

@@ -23,6 +23,7 @@ TFKomoraVolnyProstor::TFKomoraVolnyProstor()
     ImageNakresSten->setObjectName("ImageNakresSten");
     ImageNakresSten->setFixedSize(330, 240);
     ImageNakresSten->setFocusPolicy(Qt::NoFocus);
+    ImageNakresSten->SetPohled(Tqrv_CAD_ViewDirection::_qrv_ViewTop);
     ImageNakresSten->SetAutomatickeMeritko(true);
     ImageNakresSten->SetSirkaOkraje(8);
     TNakresVzhled Vzhled;
@@ -52,14 +53,17 @@ TFKomoraVolnyProstor::TFKomoraVolnyProstor()
     PridejStranu(*Steny, _stH, "H", "5 - horní strana");
     PridejStranu(*Steny, _stD, "D", "6 - spodní strana");
     Vpravo->addLayout(Steny);
+    auto *Okna = new TRadky;
+    Okna->Pridej(ButSmesovani, "ButSmesovani", "Směšování");
+    Okna->Pridej(ButParametryDoSpecifikace, "ButParametryDoSpecifikace", "Parametry do specifikace");
+    Vpravo->addLayout(Okna);
 
     auto *Dole = new TRadky;
     NastavJenKeCteni(*Dole->Pridej(EditVyrobniKod, "EditVyrobniKod", "Výrobní kód"));
     Dole->setColumnStretch(0, 0);
     Dole->setColumnStretch(1, 1);
+    Dole->setColumnMinimumWidth(2, 0);
     Okno->addLayout(Dole, 2, 0);
-    PridejTlacitko(ButSmesovani, "ButSmesovani", "Směšování");
-    PridejTlacitko(ButParametryDoSpecifikace, "ButParametryDoSpecifikace", "Parametry do specifikace");
 
     ComboDelka->OnUserClick = [this] {
         Uprav([&] { Komora->ZmenDelku(ComboDelka->GetStringIndexedItemIndex()); });
@@ -201,18 +205,20 @@ TFVolnyProstorStrana::TFVolnyProstorStrana(TMistoPripojeni AMisto) : Misto(AMist
     Radky->Pridej(CheckZkompaktneni, "CheckZkompaktneni", "zkompaktnění s filtrem");
     Vlevo->addLayout(Radky);
 
-    Radky = new TRadky;
-    TRadky *Smer = Radky->PridejPanel(PanelSmerVzduchu, "PanelSmerVzduchu");
+    const auto NovyPanel = [this](Tqrv_vcl_Panel *&APanel, const QString &ANazev) {
+        auto *Blok = new TRadky;
+        Vpravo->addLayout(Blok);
+        return Blok->PridejPanel(APanel, ANazev);
+    };
+    TRadky *Smer = NovyPanel(PanelSmerVzduchu, "PanelSmerVzduchu");
     Smer->Nadpis("LabelSmerVzduchu", "Směr vzduchu");
     Smer->Pridej(RadioSmerVzduchuDovnitr, "RadioSmerVzduchuDovnitr", "dovnitř");
     Smer->Pridej(RadioSmerVzduchuVen, "RadioSmerVzduchuVen", "ven");
-    TRadky *Vetev = Radky->PridejPanel(PanelVetev, "PanelVetev");
+    TRadky *Vetev = NovyPanel(PanelVetev, "PanelVetev");
     Vetev->Nadpis("LabelVetev", "Větev");
     Vetev->Pridej(RadioPrivod, "RadioPrivod", "přívod")->Tag = 1;
     Vetev->Pridej(RadioOdvod, "RadioOdvod", "odvod")->Tag = 0;
-    Radky->PridejPanel(PanelOtvorRozmer, "PanelOtvorRozmer")
-        ->Pridej(ComboKlapkaRozmer, "ComboKlapkaRozmer", "Rozměr");
-    Vpravo->addLayout(Radky);
+    NovyPanel(PanelOtvorRozmer, "PanelOtvorRozmer")->Pridej(ComboKlapkaRozmer, "ComboKlapkaRozmer", "Rozměr");
     Vpravo->addWidget(FrameKlapkaServo = new TFrameKlapkaServo);
     PridejUdalosti();
 }

@@ -31,7 +31,9 @@ TFSmesovaciKomora::TFSmesovaciKomora()
     Umisteni->Pridej(RadioKlapkaUmisteni2, "RadioKlapkaUmisteni2", {});
     Vpravo->addLayout(Radky);
     Vpravo->addWidget(FrameKlapkaServo = new TFrameKlapkaServo);
-    PridejTlacitko(ButSmesovani, "ButSmesovani", "Parametry směšování");
+    auto *Okna = new TRadky;
+    Okna->Pridej(ButSmesovani, "ButSmesovani", "Parametry směšování");
+    Vpravo->addLayout(Okna);
 
     FrameOtoceni->OnOtoc = [this](int AOsa, bool ADopredu) { Uprav([&] { Komora->Otoc(AOsa, ADopredu); }); };
     RadioKlapkaUmisteni1->OnUserClick = [this] {
@@ -60,11 +62,11 @@ void TFSmesovaciKomora::PridejNakres(QGridLayout &AKam, int ARadek, int ASloupec
     Nakres->KnihovnaElementu = Kontext().KnihovnaElementu.get();
     Nakres->SetPohled(Pohledy.at(APohled));
     Nakres->SetAutomatickeMeritko(true);
-    Nakres->SetSirkaOkraje(2 * VelikostSipky);
+    Nakres->SetSirkaOkraje(VelikostSipky + 8);
     Nakres->setFocusPolicy(Qt::NoFocus);
     // The buttons are placed before the window comes up.
-    Nakres->setFixedSize(300, 240);
-    Nakres->resize(300, 240);
+    Nakres->setFixedSize(240, 210);
+    Nakres->resize(240, 210);
     ANakres = {Nakres, APohled};
     AKam.addWidget(Nakres, ARadek, ASloupec);
     if (APohled == _pohledPerspektiva)

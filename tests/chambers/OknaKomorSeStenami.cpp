@@ -15,6 +15,12 @@
 
 class OknaKomorSeStenami : public OknaKomor {
 protected:
+    void SetUp() override
+    {
+        OknaKomor::SetUp();
+        Kontext().KnihovnaElementu = std::make_unique<TKnihovnaElementu>();
+        Kontext().KnihovnaElementu->NactiSouborLexikalnichSymbolu(Kontext().DataPath + "nakresy.ppl");
+    }
     template<class T>
     T &Dej(int AID)
     {
@@ -177,8 +183,6 @@ TEST_F(OknaKomorSeStenami, LouvreIsTurned)
 
 TEST_F(OknaKomorSeStenami, MixingBoxIsTurnedAndItsDamperMoved)
 {
-    Kontext().KnihovnaElementu = std::make_unique<TKnihovnaElementu>();
-    Kontext().KnihovnaElementu->NactiSouborLexikalnichSymbolu(Kontext().DataPath + "nakresy.ppl");
     NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod);
     VKazdemJazyce([&] {
         const int ID = Vloz(_deSmesovaciKomora)->ID;
@@ -201,5 +205,35 @@ TEST_F(OknaKomorSeStenami, MixingBoxIsTurnedAndItsDamperMoved)
         EXPECT_TRUE(K.PokracovaniVzduchu[_stL]->VzduchVen);
         EXPECT_FALSE(K.DejKlapku()->Servo->ElementOsazen);
         Jednotka->OdstranAktivniKomoru();
+    });
+}
+
+TEST_F(OknaKomorSeStenami, AreInsertedBesideAFilter)
+{
+    const auto Vloz = [this]<class TOkno>(TRada ARada, TDruhElementu ADruh,
+                                          const std::function<void(TOkno &)> &AAct) {
+        NovaJednotka(ARada, 25);
+        const int Filtr = JednotkaVzorku::Vloz(_deFiltr)->ID;
+        const auto Vysledek = VlozSOknem<TOkno>(ADruh, Jednotka->DejKomoru(Filtr), _stP, [&](TOkno &F) {
+            AAct(F);
+            Potvrd(F);
+        });
+        EXPECT_EQ(Vysledek, TVysledekUpravy::Hotovo);
+        EXPECT_EQ(Jednotka->SeznamKomor.Count(), 2);
+        ZkontrolujPripojeni();
+    };
+    Vloz.operator()<TFKomoraVolnyProstor>(_radaGURAN, _deVolnyProstor, [](auto &F) {
+        EditujStranu(F, _stL, [](auto &S) { // towards the filter
+            EXPECT_FALSE(S.RadioButtonPanel->isEnabled());
+            EXPECT_FALSE(S.RadioButtonDvere->isEnabled());
+            EXPECT_FALSE(S.CheckPripojeniNaPotrubi->isEnabled());
+            Press(S, Qt::Key_Escape);
+        });
+    });
+    Vloz.operator()<TFKomoraKoncovyElement>(_radaBRIMO, _deKoncovyElement,
+                                            [](auto &F) { Zvol(*F.RadioManzeta); });
+    Vloz.operator()<TFSmesovaciKomora>(_radaFENKO, _deSmesovaciKomora, [](auto &F) {
+        EXPECT_FALSE(F.FrameOtoceni->Otoceni[_osaZ].Zpet->isEnabled()); // a panel would meet the filter
+        Click(*F.FrameOtoceni->Otoceni[_osaX].Dopredu);
     });
 }
