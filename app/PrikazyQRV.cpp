@@ -1,4 +1,5 @@
 #include "FrameKonstrukce.h"
+#include "FrameSpecifikace.h"
 #include "Hlavni.h"
 #include "KonstrukcniPlocha.h"
 #include "qrv_CAD_D.h"
@@ -38,6 +39,17 @@ static auto JeZapnuta(bool TCAD_D::*AVolba)
     return [AVolba](TFHlavni &F) { return DejVolbu(F, AVolba); };
 }
 
+static bool MaDetailniPolozky(const TFHlavni &F)
+{
+    return F.PageZarizeniSpecifikace->MaDetailniSloupce();
+}
+
+static void DetailniPolozky(TFHlavni &F)
+{
+    F.PageZarizeniSpecifikace->ZobrazDetailniSloupce(!MaDetailniPolozky(F));
+    F.NastavTlacitka();
+}
+
 // For the developers of the framework.
 TPrikaz PrikazyQRV()
 {
@@ -61,5 +73,14 @@ TPrikaz PrikazyQRV()
                                 {},
                                 JeZapnuta(&TCAD_D::ShowElementInEditorOnClick)},
                            }};
-    return {.Nazev = "MenuItemQRV", .Popisek = "QRV", .Viditelny = &TStavOkna::Vyvojar, .Polozky = {Testy}};
+    return {.Nazev = "MenuItemQRV",
+            .Popisek = "QRV",
+            .Viditelny = &TStavOkna::Vyvojar,
+            .Polozky = {
+                Testy,
+                {.Nazev = "MenuItemZobrazovatDetailniPolokySpecifikace",
+                 .Popisek = "Zobrazovat detailní položky specifikace",
+                 .Proved = DetailniPolozky,
+                 .Zaskrtnuty = MaDetailniPolozky},
+            }};
 }

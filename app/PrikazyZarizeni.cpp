@@ -1,12 +1,15 @@
 #include "_Input.h"
 #include "_Smesovani.h"
+#include "_VypoctoveKoeficienty.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
 #include "Akce.h"
 #include "Cursor.h"
+#include "ExportDXF.h"
 #include "Hlavni.h"
 #include "Jednotky.h"
 #include "Kontext.h"
+#include "PrikazyTisk.h"
 #include "qrv_LangVersions.h"
 #include "Rady.h"
 #include "UpravyZarizeni.h"
@@ -194,6 +197,11 @@ static bool LzeSeradit(const TStavOkna &S)
     return S.StrankaAkce && S.PocetZarizeni > 1;
 }
 
+static bool MimoSpecifikaci(const TStavOkna &S)
+{
+    return !S.StrankaSpecifikace;
+}
+
 TPrikaz PrikazyZarizeni()
 {
     return {.Nazev = "MenuItemZarizeni",
@@ -223,6 +231,25 @@ TPrikaz PrikazyZarizeni()
                  ZmenitVelikost},
                 {"MenuItemZarizeniZrcadloveOtoc", "Zrcadlově otoč", {}, &TStavOkna::Jednotka, ZrcadloveOtoc},
                 {"MenuItemSmesovani", "Směšování ...", {}, &TStavOkna::Jednotka, Smesovani},
+                {"MenuItemVypoctoveKoeficienty",
+                 "Výpočtové koeficienty ...",
+                 {},
+                 &TStavOkna::Jednotka,
+                 ZmenVypoctoveKoeficienty},
+                {},
+                {"MenuItemZarizeniExportDoDXF", "Export do DXF ...", {}, &TStavOkna::Zarizeni, ExportDoDXF},
+                {},
+                {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
+                {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Zarizeni, TiskStitku},
+                {"MenuItemZarizeniTiskRozmery", "Tisk rozměrového nákresu ...", "Shift+Ctrl+R",
+                 &TStavOkna::Zarizeni, TiskRozmeru},
+                {"MenuItemZarizeniTiskSpecifikace",
+                 "Tisk specifikace ...",
+                 "Shift+Ctrl+K",
+                 &TStavOkna::Zarizeni,
+                 TiskSpecifikace,
+                 {},
+                 MimoSpecifikaci},
                 {},
                 {"MenuItemZarizeniPosunoutNahoru", "Posunout zařízení v seznamu nahoru ...", "Ctrl+Up",
                  LzeNahoru, PosunoutNahoru},

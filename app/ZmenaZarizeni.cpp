@@ -6,7 +6,12 @@
 #include "UserInterface.h"
 
 TZmenaZarizeni::TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace)
-    : FHlavni(AHlavni), FZarizeni(AHlavni.AktivniZarizeni)
+    : TZmenaZarizeni(AHlavni, AOperace, *AHlavni.AktivniZarizeni)
+{
+}
+
+TZmenaZarizeni::TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace, TZarizeni &AZarizeni)
+    : FHlavni(AHlavni), FZarizeni(&AZarizeni)
 {
     Kontext().AktualniAkce->UlozZArizeniDoHistorie(FZarizeni, AOperace);
 }

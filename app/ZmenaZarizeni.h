@@ -16,6 +16,7 @@ class TZarizeni;
 class TZmenaZarizeni {
 public:
     TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace);
+    TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace, TZarizeni &AZarizeni); // of any device
     ~TZmenaZarizeni();
     TZmenaZarizeni(const TZmenaZarizeni &) = delete;
 

@@ -45,7 +45,12 @@ private:
 
 static std::unique_ptr<TBeh> Beh; // none while the program is missing
 static TSpolehlivost Spolehlivost;
-static QHash<QString, QString> Odpovedi; // by request: one edit asks the same dozens of times
+
+struct TOdpoved {
+    QString Json;
+    int Chyba = 0; // then there is no result
+};
+static QHash<QString, TOdpoved> Odpovedi; // by request: one edit asks the same dozens of times
 
 // --- The program
 
@@ -131,9 +136,9 @@ bool RozeberOdpovedLeelCoils(const QStringList &ARadky, QString &AOutputJson, in
 bool TLeelCoilsWrapper::Calculate(const QString &AInputJson, QString &AOutputJson, int &OError)
 {
     if (const auto Znama = Odpovedi.constFind(AInputJson); Znama != Odpovedi.constEnd()) {
-        AOutputJson = *Znama;
-        OError = 0;
-        return true;
+        AOutputJson = Znama->Json;
+        OError = Znama->Chyba;
+        return OError == 0;
     }
     AOutputJson.clear();
     OError = -1;
@@ -153,7 +158,7 @@ bool TLeelCoilsWrapper::Calculate(const QString &AInputJson, QString &AOutputJso
     Beh = std::move(Dotazany);
     Spolehlivost.ZapisOdpoved();
     const bool Spocteno = RozeberOdpovedLeelCoils(*Radky, AOutputJson, OError);
-    if (Spocteno)
-        Odpovedi.insert(AInputJson, AOutputJson);
+    if (OError != -1) // a reply without a result or a number may be a whim
+        Odpovedi.insert(AInputJson, {AOutputJson, OError});
     return Spocteno;
 }

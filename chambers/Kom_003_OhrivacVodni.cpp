@@ -1,4 +1,4 @@
-#include "Kom_003_OhrivacVodni.h"
+#include "_Kom_003_OhrivacVodni.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -144,6 +144,11 @@ void TKomoraOhrivacVodni::DopoctiPozadavek(const TVykonVymeniku &APlny)
 }
 
 // --- The dialog
+
+bool TKomoraOhrivacVodni::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraOhrivacVodni>(*this);
+}
 
 void TKomoraOhrivacVodni::NastavZkompaktneniSeSousedem(bool AZkompaktnit)
 {

@@ -12,6 +12,7 @@ public:
 
     bool Ohriva() const override { return true; }
     QString DejDruhID() const override { return "OHREV_OHV"; }
+    bool VolejPopisKomory() override;
     void NastavPokracovani() override;
     void SpoctiPracovniBod() override;
     void SpoctiTlakovouZtratu() override;

@@ -1,4 +1,4 @@
-#include "Kom_004_ChladicVodni.h"
+#include "_Kom_004_ChladicVodni.h"
 
 #include "Datafile.h"
 #include "Jednotky.h"
@@ -70,4 +70,11 @@ void TKomoraChladicVodni::SpoctiPracovniBod()
     if (const TJednotka *Jednotka = DejJednotku(); Jednotka && !VlastniVypocet)
         KoeficientKOCHV = Jednotka->KoeficientKOCHV;
     Tqrv_WithValues::SpoctiPracovniBod();
+}
+
+// --- The dialog
+
+bool TKomoraChladicVodni::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraChladicVodni>(*this);
 }

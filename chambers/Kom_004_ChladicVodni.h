@@ -17,5 +17,6 @@ public:
 
     bool Ohriva() const override { return false; }
     QString DejDruhID() const override { return "CHLADIC_CHV"; }
+    bool VolejPopisKomory() override;
     void SpoctiPracovniBod() override;
 };

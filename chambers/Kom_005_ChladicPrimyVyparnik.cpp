@@ -1,4 +1,4 @@
-#include "Kom_005_ChladicPrimyVyparnik.h"
+#include "_Kom_005_ChladicPrimyVyparnik.h"
 
 #include "Datafile.h"
 #include "Jednotky.h"
@@ -153,4 +153,11 @@ std::unique_ptr<TElementSceny> TKomoraChladicPrimyVyparnik::DejNakres() const
     Prvek->NastavParametrS("PRIPOJKA_MEDIA_1_TEXT", MediumPripojka1PrumerText + Mm);
     Prvek->NastavParametrS("PRIPOJKA_MEDIA_2_TEXT", MediumPripojka2PrumerText + Mm);
     return Prvek;
+}
+
+// --- The dialog
+
+bool TKomoraChladicPrimyVyparnik::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraChladicPrimyVyparnik>(*this);
 }

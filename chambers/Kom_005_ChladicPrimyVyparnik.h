@@ -24,6 +24,7 @@ public:
 
     bool Ohriva() const override { return false; }
     QString DejDruhID() const override { return "CHLADIC_CHF"; }
+    bool VolejPopisKomory() override;
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavParametry() override;
     void SpoctiPracovniBod() override;

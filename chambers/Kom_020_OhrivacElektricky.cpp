@@ -1,4 +1,4 @@
-#include "Kom_020_OhrivacElektricky.h"
+#include "_Kom_020_OhrivacElektricky.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -91,6 +91,11 @@ void TKomoraOhrivacElektricky::SpoctiPracovniBod()
 }
 
 // --- The dialog
+
+bool TKomoraOhrivacElektricky::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraOhrivacElektricky>(*this);
+}
 
 void TKomoraOhrivacElektricky::NastavVykonovePrvky(bool AVcetne)
 {

@@ -25,6 +25,7 @@ public:
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
 
+    bool VolejPopisKomory() override;
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavParametry() override;
     void SpoctiPracovniBod() override;

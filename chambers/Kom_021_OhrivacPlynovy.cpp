@@ -1,4 +1,4 @@
-#include "Kom_021_OhrivacPlynovy.h"
+#include "_Kom_021_OhrivacPlynovy.h"
 
 #include "Datafile.h"
 #include "Kontext.h"
@@ -247,4 +247,11 @@ std::unique_ptr<TElementSceny> TKomoraOhrivacPlynovy::DejNakres() const
     NastavPrechod(1, *Prechod1, Prechod1_PosunY, Prechod1_PosunZ);
     NastavPrechod(2, *Prechod2, Prechod2_PosunY, Prechod2_PosunZ);
     return Prvek;
+}
+
+// --- The dialog
+
+bool TKomoraOhrivacPlynovy::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraOhrivacPlynovy>(*this);
 }

@@ -23,6 +23,7 @@ public:
     bool Save(TWriter &W) const override;
 
     QString DejDruhID() const override { return "OHREV_OHP"; }
+    bool VolejPopisKomory() override;
     TVysledekUpravy NastavPoEditaci() override;
     void DoplnPozadavkyDleSouseda(TPozadovaneParametryElementu &AParametry,
                                   const TJednoPropojeni &APropojkaSouseda) override;

@@ -173,27 +173,6 @@ std::unique_ptr<TElementSceny> TKomoraVymeniku::DejNakres() const
     return Prvek;
 }
 
-void TKomoraVymeniku::NastavVytlakNahoru(bool ANahoru)
-{
-    const auto DejNaPotrubi = [this](TMistoPripojeni AMisto) {
-        const TJednoPropojeni *Propojka = DejPropojku(AMisto);
-        return Propojka && Propojka->PripojeniNaPotrubi;
-    };
-    const auto NastavNaPotrubi = [this](TMistoPripojeni AMisto, bool ANaPotrubi) {
-        if (TJednoPropojeni *Propojka = DejPropojku(AMisto))
-            Propojka->PripojeniNaPotrubi = ANaPotrubi;
-    };
-    const bool Vstup = DejNaPotrubi(PolohaVstupuVzduchu);
-    const bool Vystup = DejNaPotrubi(PolohaVystupuVzduchu);
-    if (DejOsuMista(PolohaVstupuVzduchu) == _osaZ)
-        PolohaVstupuVzduchu = DejProtilehlouPropojku(PolohaVystupuVzduchu);
-    PolohaVystupuVzduchu = ANahoru ? _stH : DejProtilehlouPropojku(PolohaVstupuVzduchu);
-    NastavPokracovani();
-    NastavNaPotrubi(PolohaVstupuVzduchu, Vstup);
-    NastavNaPotrubi(PolohaVystupuVzduchu, Vystup);
-    UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
-}
-
 // --- Water
 
 const TTabulkaHodnot &TKomoraVodnihoVymeniku::DejMedia() const
@@ -227,6 +206,7 @@ TUlohaVymeniku TKomoraVodnihoVymeniku::DejUlohu() const
     return Uloha;
 }
 
+// Flow and temperature change in proportion to the capacity, so the heat balance holds for glycol too.
 TVykonVymeniku TKomoraVodnihoVymeniku::SpoctiMedium(const TVykonVymeniku &APlny)
 {
     const double Podil = APlny.Vykon > 0 ? SkutecnyVykon / APlny.Vykon : 0;

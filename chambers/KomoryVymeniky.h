@@ -33,9 +33,6 @@ public:
     std::unique_ptr<TElementSceny> DejNakres() const override;
     QString DejTextVysledekVypoctu() const;
 
-    // In the dialog: the air leaves upwards, or opposite its inlet.
-    void NastavVytlakNahoru(bool ANahoru);
-
 protected:
     virtual const TTabulkaHodnot &DejMedia() const = 0;
     virtual TUlohaVymeniku DejUlohu() const;

@@ -78,8 +78,10 @@ private:
 //     {
 //         return PopisKomory<TFKomoraFiltr>(*this);
 //     }
-template<class T>
-class TFKomora : public TOknoKomory {
+//
+// What several kinds have in common stands in a TZaklad, which is derived from TOknoKomory.
+template<class T, class TZaklad = TOknoKomory>
+class TFKomora : public TZaklad {
 public:
     using TTypKomory = T;
 
@@ -87,7 +89,7 @@ public:
     {
         Komora = &AKomora;
         Jednotka = AKomora.DejJednotku();
-        NastavParametry();
+        this->NastavParametry();
     }
 
 protected:

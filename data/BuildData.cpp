@@ -17,8 +17,6 @@
 //
 // A picture is drawn as SVG. For screens with finer pixels, NAME@2x.png is the same one in twice the size.
 //
-// A DXF file is drawn by the first component of its source, which is written like the element library.
-//
 // The workbooks of the catalogue are made together, because their sources refer to each other:
 //
 //     build_data Data Katalog/*.txt
@@ -88,8 +86,11 @@ static void BuildPicture(const QString &AFileName, const QStringList &ASources)
 
 // How each kind of file is made, by its extension. A folder has none.
 static const std::map<QString, void (*)(const QString &AFileName, const QStringList &ASources)> Builders = {
-    {"", BuildCatalogue},         {"dxf", BuildDrawing},  {"png", BuildPicture},
-    {"ppl", BuildElementLibrary}, {"xls", BuildWorkbook},
+    {"", BuildCatalogue},
+    {"dxf", BuildDrawing},
+    {"png", BuildPicture},
+    {"ppl", BuildElementLibrary},
+    {"xls", BuildWorkbook},
 };
 
 int main(int argc, char **argv)

@@ -34,5 +34,5 @@ void BuildCatalogue(const QString &AFolder, const QStringList &ASources);
 // The element library from the sources in Prvky. Each element is tried out, so that mistakes come to light.
 void BuildElementLibrary(const QString &AFileName, const QStringList &ASources);
 
-// A DXF file of the first element in the source.
+// A DXF file from its sources in Vykresy.
 void BuildDrawing(const QString &AFileName, const QStringList &ASources);

@@ -1,6 +1,5 @@
 #include "BuildData.h"
 
-#include "qrv_CAD_DXF_Output.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_CAD_Interpreter.h"
 
@@ -42,16 +41,4 @@ void BuildElementLibrary(const QString &AFileName, const QStringList &ASources)
         TryOut(Library, Library.DejNazevElementu(i));
     Check(Library.ZapisSouborLexikalnichSymbolu(AFileName, /*AUkladatPopis=*/false),
           AFileName + ": cannot be written");
-}
-
-void BuildDrawing(const QString &AFileName, const QStringList &ASources)
-{
-    TKnihovnaElementu Library;
-    Check(Library.NactiSouborZdrojovychTextu(ASources.value(0)), ASources.value(0) + ": cannot be read");
-    TryOut(Library, Library.DejNazevElementu(1));
-    Tqrv_CAD_Objects Objects;
-    TPopisAnalyza(&Library).Analyzuj({.Nazev = Library.DejNazevElementu(1)}, Objects);
-    Tqrv_DXF_Output Drawing({.Prikazy = &Objects, .VystupBloky = false, .VystupTexty = true});
-    Drawing.Execute();
-    Check(Drawing.SaveToFile(AFileName), AFileName + ": cannot be written");
 }

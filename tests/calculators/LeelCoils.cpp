@@ -120,7 +120,7 @@ TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
     }
     EXPECT_TRUE(UkonciLeelCoilsWrapper());
     EXPECT_EQ(DejPocetSlozek(), 0);
-    EXPECT_EQ(Precti("volani").replace("\r", ""), "start\n1\n2\n2\nkonec\n");
+    EXPECT_EQ(Precti("volani").replace("\r", ""), "start\n1\n2\nkonec\n");
     EXPECT_EQ(Zeptej("1", Odpoved), -1); // at once
 }
 

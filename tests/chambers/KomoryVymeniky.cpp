@@ -204,9 +204,12 @@ TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
         return Komora->TypID;
     };
     EXPECT_EQ(ZmenVelikost(16), "OHV_GURAN_016_T3");
-    for (const char *Typ : {"OHV_GURAN_025_T3", "OHV_GURAN_025_L3"})
-        Kontext().OhrivaceVodni->OdstranIdentifikator(Typ);
-    EXPECT_EQ(ZmenVelikost(25).left(13), "OHV_GURAN_025");
+    const auto Odstran = [](const QString &ATyp) { Kontext().OhrivaceVodni->OdstranIdentifikator(ATyp); };
+    Odstran("OHV_GURAN_025_T3");
+    EXPECT_EQ(ZmenVelikost(25), "OHV_GURAN_025_T1");
+    for (const char *Rady : {"1", "2", "3", "4"})
+        Odstran(QString("OHV_GURAN_040_T") + Rady);
+    EXPECT_EQ(ZmenVelikost(40), "OHV_GURAN_040_L1");
 }
 
 TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)
@@ -226,22 +229,6 @@ TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)
         Komora->NastavPokracovani();
         EXPECT_EQ(Komora->MediumPolohaPripojky, Potom) << Vstup << ' ' << Predtim;
     }
-}
-
-TEST_F(KomoryVymeniky, TheAirMayLeaveUpwards)
-{
-    NovaJednotka(_radaBRIMO, 25);
-    auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
-    Komora->DejPropojku(_stP)->PripojeniNaPotrubi = true;
-    Komora->NastavVytlakNahoru(true);
-    EXPECT_FALSE(Komora->DejPropojku(_stP));
-    ASSERT_TRUE(Komora->DejPropojku(_stH));
-    EXPECT_TRUE(Komora->DejPropojku(_stH)->PripojeniNaPotrubi);
-    EXPECT_FALSE(Komora->DejPropojku(_stL)->PripojeniNaPotrubi);
-    EXPECT_FALSE(Komora->TypID.isEmpty());
-    Komora->NastavVytlakNahoru(false);
-    EXPECT_EQ(Komora->PolohaVystupuVzduchu, _stP);
-    EXPECT_TRUE(Komora->DejPropojku(_stP)->PripojeniNaPotrubi);
 }
 
 // In DAVLA it is the fan behind it.

@@ -1,17 +1,16 @@
 #pragma once
 
-#include "JednotkaVzorku.h"
+#include "Kontext.h"
 #include "LeelCoilsWrapper.h"
+#include "OknaKomor.h"
 #include "VymenikyTCHKL.h"
 
-#include "Kontext.h"
-
 // A unit with the sample calculators of coils.
-class Vymeniky : public JednotkaVzorku {
+class Vymeniky : public OknaKomor {
 protected:
     void SetUp() override
     {
-        JednotkaVzorku::SetUp();
+        OknaKomor::SetUp();
         Kontext().REcalcPath = Kontext().DataPath + "ReCalc/";
         Kontext().LLCPath = Kontext().DataPath + "LLC/";
         SpustLeelCoilsWrapper();
@@ -20,7 +19,7 @@ protected:
     {
         UkonciLeelCoilsWrapper();
         UvolniVymenikyTCHKL();
-        JednotkaVzorku::TearDown();
+        OknaKomor::TearDown();
     }
 
     template<class T>

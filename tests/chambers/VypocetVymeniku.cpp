@@ -32,16 +32,17 @@ protected:
     }
 };
 
-// The heater is tried with more air where the coolers get less.
+// The heater is tried with more air where the coolers get less. The last flow is tried until the eleventh
+// attempt, but its answer is known by then.
 TEST_F(VypocetVymeniku, TriesOtherAirFlows)
 {
     const struct {
         TDruhVymeniku Druh;
         std::vector<double> Koeficienty; // until the error is another one
     } Cases[] = {
-        {TDruhVymeniku::Ohrivac, {1, 1.1, 0.9, 1.2, 0.8, 0.65, 0.5, 0.33, 0.2, 0.1, 0.1}},
+        {TDruhVymeniku::Ohrivac, {1, 1.1, 0.9, 1.2, 0.8, 0.65, 0.5, 0.33, 0.2, 0.1}},
         {TDruhVymeniku::Chladic, {1, 1.1}},
-        {TDruhVymeniku::Vyparnik, {1, 1.1, 0.9, 1.2, 0.8, 0.8}},
+        {TDruhVymeniku::Vyparnik, {1, 1.1, 0.9, 1.2, 0.8}},
     };
     for (const auto &[Druh, Koeficienty] : Cases) {
         QFile::remove(Soubor("volani"));
