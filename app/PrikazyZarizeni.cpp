@@ -1,4 +1,5 @@
 #include "_Input.h"
+#include "_Smesovani.h"
 #include "_VypoctoveKoeficienty.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
@@ -154,6 +155,18 @@ static void ZmenitVelikost(TFHlavni &F)
         Zmena.Potvrd();
 }
 
+static void Smesovani(TFHlavni &F)
+{
+    TSmesovani Hodnoty = DejSmesovani(*F.AktivniZarizeni);
+    if (!EditujSmesovani(Hodnoty))
+        return;
+    const THourglass Hourglass;
+    TZmenaZarizeni Zmena(F, "$(TextSmesovani)");
+    NastavSmesovani(*F.AktivniZarizeni, Hodnoty);
+    F.AktivniJednotka->ProvedVypocty();
+    Zmena.Potvrd();
+}
+
 static void ZrcadloveOtoc(TFHlavni &F)
 {
     const THourglass Hourglass;
@@ -217,6 +230,7 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniZmenitVelikost", "Změnit velikost ...", "Ctrl+L", &TStavOkna::Jednotka,
                  ZmenitVelikost},
                 {"MenuItemZarizeniZrcadloveOtoc", "Zrcadlově otoč", {}, &TStavOkna::Jednotka, ZrcadloveOtoc},
+                {"MenuItemSmesovani", "Směšování ...", {}, &TStavOkna::Jednotka, Smesovani},
                 {"MenuItemVypoctoveKoeficienty",
                  "Výpočtové koeficienty ...",
                  {},

@@ -1,6 +1,7 @@
 #include "FrameKomory.h"
 
 #include "_DebugSeznamTypu.h"
+#include "ButtonNew.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Klapky.h"
@@ -330,7 +331,7 @@ TFrameKomoraNastaveniVzduchu::TFrameKomoraNastaveniVzduchu()
     Vetev->Pridej(RadioPrivod, "RadioPrivod", "přívod");
     Vetev->Pridej(RadioOdvod, "RadioOdvod", "odvod");
     Radky = NovyBlok(*Okno);
-    Radky->Nadpis("LabelSmerVzduchu", "Směr vzduchu");
+    LabelSmerVzduchu = Radky->Nadpis("LabelSmerVzduchu", "Směr vzduchu");
     TRadky *Smer = Radky->PridejPanel(PanelSmerVzduchu, "PanelSmerVzduchu");
     Smer->Pridej(RadioDoleva, "RadioDoleva", "doleva");
     Smer->Pridej(RadioDoprava, "RadioDoprava", "doprava");
@@ -353,6 +354,18 @@ TFrameKomoraNastaveniVzduchu::TFrameKomoraNastaveniVzduchu()
         Komora->StranaObsluhy = RadioMediumPripojkaZadniStrana->isChecked() ? _stOS : _stKS;
         OnZmena();
     };
+}
+
+void TFrameKomoraNastaveniVzduchu::SkryjSmerVzduchu()
+{
+    LabelSmerVzduchu->hide();
+    PanelSmerVzduchu->hide();
+}
+
+void TFrameKomoraNastaveniVzduchu::SkryjStranuObsluhy()
+{
+    LabelStranaObsluhy->hide();
+    PanelStranaObsluhy->hide();
 }
 
 void TFrameKomoraNastaveniVzduchu::Zobraz()
@@ -491,6 +504,36 @@ void TFrameKompaktVertikalni::Zobraz()
     setVisible(Komora->DejRaduJednotky() == _radaBRIMO);
 }
 
+// --- Rotation
+
+TFrameOtoceni::TFrameOtoceni()
+{
+    auto *Radky = new TRadky;
+    Radky->Nadpis("LabelOtoceni", "Otočení");
+    static const QString Osy[] = {"okolo podélné osy", "okolo příčné osy", "okolo svislé osy"};
+    static const QString Nazvy[] = {"LabelOsaX", "LabelOsaY", "LabelOsaZ"};
+    for (const int Osa : {_osaX, _osaY, _osaZ}) {
+        Otoceni[Osa] = {NoveTlacitko(Osa, /*ADopredu=*/false), NoveTlacitko(Osa, /*ADopredu=*/true)};
+        auto *Label = Radky->Nadpis(Nazvy[Osa], Osy[Osa]);
+        Label->setFont({});
+        auto *Tlacitka = new QHBoxLayout;
+        Tlacitka->addWidget(Otoceni[Osa].Zpet);
+        Tlacitka->addWidget(Otoceni[Osa].Dopredu);
+        Radky->addLayout(Tlacitka, Radky->rowCount(), 0, 1, -1);
+    }
+    Okno->addLayout(Radky, 0, 0);
+}
+
+TButtonNew *TFrameOtoceni::NoveTlacitko(int AOsa, bool ADopredu)
+{
+    auto *Tlacitko = new TButtonNew;
+    Tlacitko->SetCaption(ADopredu ? "+90°" : "-90°");
+    Tlacitko->Tag = 10 * AOsa + ADopredu;
+    Tlacitko->setObjectName(QString("ButOtocit%1").arg(Tlacitko->Tag));
+    Tlacitko->OnClick = [=, this] { OnOtoc(AOsa, ADopredu); };
+    return Tlacitko;
+}
+
 // --- Dampers
 
 static const QString BezServa = "-"; // a row of the catalogue too
@@ -503,6 +546,7 @@ TFrameKlapkaServo::TFrameKlapkaServo()
     Osa->Pridej(RadioOsaKlapky1, "RadioOsaKlapky1", {});
     Osa->Pridej(RadioOsaKlapky2, "RadioOsaKlapky2", {});
     Radky->Pridej(ComboServopohon, "ComboServopohon", "Servopohon");
+    ComboServopohon->setSizeAdjustPolicy(QComboBox::AdjustToContents); // it is filled before the first show
     Okno->addLayout(Radky, 0, 0);
 
     ComboServopohon->OnUserClick = [this] { ZmenServo(); };

@@ -8,6 +8,7 @@
 
 class QScrollArea;
 class QVBoxLayout;
+class TButtonNew;
 class TKlapka;
 class TKomora;
 class Tqrv_vcl_CheckBox;
@@ -128,8 +129,12 @@ class TFrameKomoraNastaveniVzduchu : public TFrameKomory {
 public:
     TFrameKomoraNastaveniVzduchu();
 
+    // For chambers that have only some of these
+    void SkryjSmerVzduchu();
+    void SkryjStranuObsluhy();
+
     Tqrv_vcl_Panel *RadioPrivodOdvod, *PanelSmerVzduchu, *PanelStranaObsluhy;
-    Tqrv_vcl_Label *LabelStranaObsluhy;
+    Tqrv_vcl_Label *LabelSmerVzduchu, *LabelStranaObsluhy;
     Tqrv_vcl_RadioButton *RadioPrivod, *RadioOdvod, *RadioDoleva, *RadioDoprava;
     Tqrv_vcl_RadioButton *RadioMediumPripojkaPredniStrana, *RadioMediumPripojkaZadniStrana;
 
@@ -176,6 +181,21 @@ protected:
 
 private:
     void Spoj(bool ADole, bool ASpojit);
+};
+
+// Turns a chamber by a quarter about each axis; the dialog does it.
+class TFrameOtoceni : public Tqrv_Frame {
+public:
+    TFrameOtoceni();
+    TEvent<int /*AOsa*/, bool /*ADopredu*/> OnOtoc;
+
+    struct TOtoceni {
+        TButtonNew *Zpet, *Dopredu;
+    };
+    std::array<TOtoceni, 3> Otoceni; // by the axis
+
+private:
+    TButtonNew *NoveTlacitko(int AOsa, bool ADopredu);
 };
 
 // The actuator of a damper and the end of the axis at which it sits. Chambers have one or several dampers, so

@@ -102,11 +102,11 @@ protected:
 // Lets the user edit the chamber; False when he went back.
 //
 // Some changes reach its neighbours at once. Whoever began the edit restores the unit after False.
-template<class TOkno>
-bool PopisKomory(typename TOkno::TTypKomory &AKomora)
+template<class TOkno, class... TArgs>
+bool PopisKomory(typename TOkno::TTypKomory &AKomora, TArgs... AArgs)
 {
     const auto Kopie = CreateCopy(&AKomora, AKomora.Owner);
-    const auto Okno = Tqrv_Form::Create<TOkno>();
+    const auto Okno = Tqrv_Form::Create<TOkno>(AArgs...);
     Okno->NastavKomoru(*Kopie);
     if (Okno->ShowModal() != mrOk)
         return false;
