@@ -1,4 +1,4 @@
-#include "Kom_011_RekuperatorDeskovy.h"
+#include "_Kom_011_RekuperatorDeskovy.h"
 
 #include "Datafile.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
@@ -185,6 +185,7 @@ TVysledekUpravy TKomoraRekuperatorDeskovy::NastavPredPridanim(TKomora *ASousedni
         PouzitOblouky45->NastavDleKodu(DataElementu->GetValue(TypID, "POUZIT_OBLOUKY"), /*ISetDefault=*/true);
     NastavKlapky(/*ANastavitVychozi=*/true);
     NastavStranyPropojekPoZmeneOblouku();
+    TUsporadaniVymeniku::Dej(DejRaduJednotky()).ZkontrolujPolohy(*this);
     NastavOblouky();
     return TKomoraRekuperacni::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
 }
@@ -226,22 +227,33 @@ void TKomoraRekuperatorDeskovy::NastavTvarVymeniku(int ATvar)
     NastavPoZmeneKonstrukce();
 }
 
+std::vector<int> TKomoraRekuperatorDeskovy::DejPoctyVymeniku() const
+{
+    std::vector<int> Pocty;
+    for (const QString &ID : DejTypyTvaru(Tvar))
+        Pocty.push_back(DataElementu->GetValueInteger(ID, "VYMENIKY_POCET"));
+    return Pocty;
+}
+
 void TKomoraRekuperatorDeskovy::NastavPocetVymeniku(int APocet)
 {
     if (APocet == VymenikyPocet)
         return;
     VymenikyPocet = APocet;
-    PolohaVertikalni->VolbaPovinna = APocet != 1 && !PolohaVertikalni->VolbaNepovolena;
-    UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+    NastavPoZmenePoctu();
+    NastavPoZmeneKonstrukce();
+}
 
+void TKomoraRekuperatorDeskovy::NastavPoZmenePoctu()
+{
+    PolohaVertikalni->VolbaPovinna = VymenikyPocet != 1 && !PolohaVertikalni->VolbaNepovolena;
     NastavCestuOd(/*APrivod=*/true, PolohaVstupuVzduchuPrivod);
     TMistoPripojeni VstupOdvodu = PolohaVstupuVzduchuOdvod;
-    if (APocet != 1) // through two, the streams flow against each other
+    if (VymenikyPocet != 1) // through two, the streams flow against each other
         VstupOdvodu = DejDalsiPropojkuNaStejneStrane(PolohaVystupuVzduchuPrivod);
     else if (VstupOdvodu == PolohaVstupuVzduchuPrivod || VstupOdvodu == PolohaVystupuVzduchuPrivod)
         VstupOdvodu = DejDalsiPropojkuNaStejneStrane(VstupOdvodu);
     NastavCestuOd(/*APrivod=*/false, VstupOdvodu);
-    NastavPoZmeneKonstrukce();
 }
 
 void TKomoraRekuperatorDeskovy::ZamenPrivodOdvod()
@@ -297,7 +309,10 @@ void TKomoraRekuperatorDeskovy::NastavPoZmeneKonstrukce()
 
 void TKomoraRekuperatorDeskovy::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
 {
+    const int Pocet = VymenikyPocet;
     TKomoraRekuperacni::NastavTyp(AID, ASpocitatPracovniBod);
+    if (VymenikyPocet != Pocet) // the user has clicked on a doubled one, or on a single one
+        NastavPoZmenePoctu();
     NastavRozmery(); // of the exchangers and bends that have come with the type
 }
 
@@ -569,4 +584,9 @@ void TKomoraRekuperatorDeskovy::NastavNakresSmerVzduchu(TCAD_Nakres &ANakres,
         const int I = ANakres.PridejElementSceny(std::move(Prvek));
         ANakres.DejElementSceny(I)->ID = AParametry.NakresID + ID;
     }
+}
+
+bool TKomoraRekuperatorDeskovy::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraRekuperatorDeskovy>(*this);
 }

@@ -1,10 +1,11 @@
-#include "Kom_012_RekuperatorRotacni.h"
+#include "_Kom_012_RekuperatorRotacni.h"
 
 #include "Datafile.h"
 #include "Heatex.h"
 #include "Jednotky.h"
 #include "Kontext.h"
 #include "qrv_CAD_Elements.h"
+#include "qrv_CAD_Nakres.h"
 #include "Rady.h"
 
 void TKomoraRekuperatorRotacni::InitData()
@@ -200,6 +201,11 @@ void TKomoraRekuperatorRotacni::MezeRozmeru(TMeze &OMeze, bool /*AVnitrek*/) con
 
 // --- Air
 
+const TMezeRekuperace &TKomoraRekuperatorRotacni::DejMezeVstupu() const
+{
+    return Kontext().Parametry.RR;
+}
+
 TVysledekRekuperace TKomoraRekuperatorRotacni::Spocti(const TProudyRekuperace &AProudy,
                                                       const TZpusobRekuperace &AZpusob) const
 {
@@ -278,4 +284,18 @@ std::unique_ptr<TElementSceny> TKomoraRekuperatorRotacni::DejNakresDetail() cons
         Prvek->NastavParametrB("KRESLIT_SMER_VZDUCHU", true);
     }
     return Prvek;
+}
+
+void TKomoraRekuperatorRotacni::NastavNakresSmerVzduchu(TCAD_Nakres &ANakres,
+                                                        const TParametryKresleni &) const
+{
+    auto Prvek = std::make_unique<TElementSceny>("ROTACNI_REKUPERATOR_NAKRES_VZDUCHU");
+    Prvek->NastavParametrR("POLOHA_VSTUPU_PRIVOD", DejMistoVNakresu(PolohaVstupuVzduchuPrivod));
+    Prvek->NastavParametrR("POLOHA_VSTUPU_ODVOD", DejMistoVNakresu(PolohaVstupuVzduchuOdvod));
+    ANakres.PridejElementSceny(std::move(Prvek));
+}
+
+bool TKomoraRekuperatorRotacni::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraRekuperatorRotacni>(*this);
 }

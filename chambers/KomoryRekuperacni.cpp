@@ -363,14 +363,31 @@ TPracovniBod *TKomoraRekuperacni::DejPracovniBod(bool APrivod, bool ALetni) cons
                    : (ALetni ? LetniProvozOdvod : ZimniProvozOdvod).get();
 }
 
+const TMezeRekuperace &TKomoraRekuperacni::DejMezeVstupu() const
+{
+    return Kontext().Parametry.DR;
+}
+
+static double OmezTeplotu(const TMezeRekuperace &M, bool APrivod, bool ALetni, double ATeplota)
+{
+    if (APrivod)
+        return ALetni
+                   ? std::clamp(ATeplota, M.Teplota_Letni_Privod_Vstup_Min, M.Teplota_Letni_Privod_Vstup_Max)
+                   : std::clamp(ATeplota, M.Teplota_Zimni_Privod_Vstup_Min, M.Teplota_Zimni_Privod_Vstup_Max);
+    return ALetni ? std::clamp(ATeplota, M.Teplota_Letni_Odvod_Vstup_Min, M.Teplota_Letni_Odvod_Vstup_Max)
+                  : std::clamp(ATeplota, M.Teplota_Zimni_Odvod_Vstup_Min, M.Teplota_Zimni_Odvod_Vstup_Max);
+}
+
 void TKomoraRekuperacni::NastavVstupniTeplotu(bool APrivod, bool ALetni, double ATeplota)
 {
+    ATeplota = OmezTeplotu(DejMezeVstupu(), APrivod, ALetni, ATeplota);
     DejPracovniBod(APrivod, ALetni)->VstupniTeplota = ATeplota;
     ZadaneVstupy[APrivod][ALetni].Teplota = ATeplota;
 }
 
 void TKomoraRekuperacni::NastavVstupniVlhkost(bool APrivod, bool ALetni, double AVlhkost)
 {
+    AVlhkost = std::clamp(AVlhkost, 0.0, 100.0);
     DejPracovniBod(APrivod, ALetni)->VstupniVlhkost = AVlhkost;
     ZadaneVstupy[APrivod][ALetni].Vlhkost = AVlhkost;
 }
