@@ -11,6 +11,16 @@
 #include "RadioNew.h"
 #include "Rady.h"
 
+static TRadky *PridejSloupec(QBoxLayout &ARada)
+{
+    auto *Radky = new TRadky;
+    auto *Sloupec = new QVBoxLayout;
+    Sloupec->addLayout(Radky);
+    Sloupec->addStretch(1);
+    ARada.addLayout(Sloupec);
+    return Radky;
+}
+
 TFKomoraRekuperatorDeskovy::TFKomoraRekuperatorDeskovy()
 {
     setWindowTitle("Deskový rekuperátor");
@@ -27,9 +37,11 @@ TFKomoraRekuperatorDeskovy::TFKomoraRekuperatorDeskovy()
     Vpravo->addLayout(Obdobi);
     auto *Konstrukce = new QHBoxLayout;
     Konstrukce->setSpacing(24);
-    PridejVymeniky(*Konstrukce);
-    PridejStrany(*Konstrukce);
-    PridejKlapky(*Konstrukce);
+    PridejVymeniky(*PridejSloupec(*Konstrukce));
+    TRadky *Uprostred = PridejSloupec(*Konstrukce); // no line has both
+    PridejStrany(*Uprostred);
+    PridejBypass(*Uprostred);
+    PridejSmesovani(*PridejSloupec(*Konstrukce));
     Konstrukce->addStretch(1);
     Vpravo->addLayout(Konstrukce);
 }
@@ -42,30 +54,19 @@ void TFKomoraRekuperatorDeskovy::NastavParametry()
     NastavKlapky();
 }
 
-static TRadky *PridejSloupec(QBoxLayout &ARada)
-{
-    auto *Radky = new TRadky;
-    auto *Sloupec = new QVBoxLayout;
-    Sloupec->addLayout(Radky);
-    Sloupec->addStretch(1);
-    ARada.addLayout(Sloupec);
-    return Radky;
-}
-
 // --- Exchangers
 
-void TFKomoraRekuperatorDeskovy::PridejVymeniky(QBoxLayout &ARada)
+void TFKomoraRekuperatorDeskovy::PridejVymeniky(TRadky &ARadky)
 {
-    TRadky *Radky = PridejSloupec(ARada);
-    Radky->Nadpis("LabelTvar", "Druh");
-    TRadky *Tvar = Radky->PridejPanel(PanelTvar, "PanelTvar");
+    ARadky.Nadpis("LabelTvar", "Druh");
+    TRadky *Tvar = ARadky.PridejPanel(PanelTvar, "PanelTvar");
     Tvar->Pridej(RadioKrizovy, "RadioKrizovy", "křížový")->Tag = _tvarKrizovy;
     Tvar->Pridej(RadioProtiproudy, "RadioProtiproudy", "protiproudý")->Tag = _tvarProtiproudy;
-    Radky->Nadpis("LabelPoloha", "Poloha");
-    TRadky *Poloha = Radky->PridejPanel(PanelKonstrukcePoloha, "PanelKonstrukcePoloha");
+    ARadky.Nadpis("LabelPoloha", "Poloha");
+    TRadky *Poloha = ARadky.PridejPanel(PanelKonstrukcePoloha, "PanelKonstrukcePoloha");
     Poloha->Pridej(RadioKonstrukcePolohaVertikalni, "RadioKonstrukcePolohaVertikalni", "vertikální")->Tag = 1;
     Poloha->Pridej(RadioKonstrukcePolohaHorizontalni, "RadioKonstrukcePolohaHorizontalni", "horizontální");
-    Radky->Pridej(ComboPocetVymeniku, "ComboPocetVymeniku", "Počet výměníků");
+    ARadky.Pridej(ComboPocetVymeniku, "ComboPocetVymeniku", "Počet výměníků");
 
     RadioKrizovy->OnUserClick = RadioProtiproudy->OnUserClick = [this] {
         Uprav([&] {
@@ -102,18 +103,17 @@ void TFKomoraRekuperatorDeskovy::NastavVymeniky()
 
 // --- Sides and bends of the line FENKO
 
-void TFKomoraRekuperatorDeskovy::PridejStrany(QBoxLayout &ARada)
+void TFKomoraRekuperatorDeskovy::PridejStrany(TRadky &ARadky)
 {
-    TRadky *Radky = PridejSloupec(ARada);
-    TRadky *Kriz = Radky->PridejPanel(PanelKriz, "PanelKriz");
+    TRadky *Kriz = ARadky.PridejPanel(PanelKriz, "PanelKriz");
     Kriz->Nadpis("LabelPopis", "Popis");
     Kriz->Pridej(CheckOblouky45, "CheckOblouky45", "Použít oblouky 45°");
-    TRadky *Obsluha = Radky->PridejPanel(PanelKonstrukceStranaObsluhy, "PanelKonstrukceStranaObsluhy");
+    TRadky *Obsluha = ARadky.PridejPanel(PanelKonstrukceStranaObsluhy, "PanelKonstrukceStranaObsluhy");
     Obsluha->Nadpis("LabelStranaObsluhy", "Strana obsluhy");
     Obsluha->Pridej(RadioKonstrukceStranaObsluhyD, "RadioKonstrukceStranaObsluhyD", "shora")->Tag = _stH;
     Obsluha->Pridej(RadioKonstrukceStranaObsluhyH, "RadioKonstrukceStranaObsluhyH", "zdola")->Tag = _stD;
     TRadky *Odvod =
-        Radky->PridejPanel(PanelKonstrukcePolohaOdvoduKondenzatu, "PanelKonstrukcePolohaOdvoduKondenzatu");
+        ARadky.PridejPanel(PanelKonstrukcePolohaOdvoduKondenzatu, "PanelKonstrukcePolohaOdvoduKondenzatu");
     Odvod->Nadpis("LabelOdvodKondenzatu", "Odvod kondenzátu");
     Odvod->Pridej(RadioOdvodKondenzatuPoloha1, "RadioOdvodKondenzatuPoloha1", {});
     Odvod->Pridej(RadioOdvodKondenzatuPoloha2, "RadioOdvodKondenzatuPoloha2", {});
@@ -162,38 +162,41 @@ void TFKomoraRekuperatorDeskovy::NastavStrany()
 
 // --- Dampers
 
-void TFKomoraRekuperatorDeskovy::PridejKlapky(QBoxLayout &ARada)
+void TFKomoraRekuperatorDeskovy::PridejBypass(TRadky &ARadky)
 {
-    TRadky *ByPass = PridejSloupec(ARada)->PridejPanel(PanelByPass, "PanelByPass");
-    ByPass->Nadpis("LabelByPass", "Bypass přívodu");
-    ByPass->Pridej(CheckBypass, "CheckBypass", "osazen");
-    ByPass->addWidget(FrameKlapkaBypassServo = new TFrameKlapkaServo, ByPass->rowCount(), 0, 1, -1);
-    TRadky *Smes = PridejSloupec(ARada)->PridejPanel(PanelSmesovani, "PanelSmesovani");
-    Smes->Nadpis("LabelSmesovani", "Směšování");
-    Smes->Pridej(CheckSmesovani, "CheckSmesovani", "osazeno");
-    Smes->addWidget(FrameKlapkaSmesovaniServo = new TFrameKlapkaServo, Smes->rowCount(), 0, 1, -1);
-    Smes->Pridej(ButSmesovani, "ButSmesovani", "Směšování");
+    TRadky *Panel = ARadky.PridejPanel(PanelByPass, "PanelByPass");
+    Panel->Nadpis("LabelByPass", "Bypass přívodu");
+    Panel->Pridej(CheckBypass, "CheckBypass", "osazen");
+    PridejKlapku(*Panel, *CheckBypass, FrameKlapkaBypassServo, &TKomoraRekuperatorDeskovy::BypassovaKlapka);
+}
 
-    const auto Osad = [this](Tqrv_vcl_CheckBox &ACheck,
-                             std::unique_ptr<TKlapka> TKomoraRekuperatorDeskovy::*AKlapka) {
-        ACheck.OnUserClick = [this, &ACheck, AKlapka] {
-            Uprav([&] {
-                (Komora->*AKlapka)->NastavOsazeno(ACheck.isChecked());
-                Komora->NastavPoZmeneKonstrukce();
-            });
-        };
-    };
-    Osad(*CheckBypass, &TKomoraRekuperatorDeskovy::BypassovaKlapka);
-    Osad(*CheckSmesovani, &TKomoraRekuperatorDeskovy::SmesovaciKlapka);
-    FrameKlapkaBypassServo->OnZmena = FrameKlapkaSmesovaniServo->OnZmena = [this] {
-        Uprav([&] { Komora->NastavParametry(); }); // the weight
-    };
-    for (TFrameKlapkaServo *Frame : {FrameKlapkaBypassServo, FrameKlapkaSmesovaniServo}) {
-        Frame->ComboServopohon->setFixedWidth(140); // two of them beside each other
-        Frame->ComboServopohon->AutoDroppedWidth = true;
-        Frame->ComboServopohon->SetHintByText(true);
-    }
+void TFKomoraRekuperatorDeskovy::PridejSmesovani(TRadky &ARadky)
+{
+    TRadky *Panel = ARadky.PridejPanel(PanelSmesovani, "PanelSmesovani");
+    Panel->Nadpis("LabelSmesovani", "Směšování");
+    Panel->Pridej(CheckSmesovani, "CheckSmesovani", "osazeno");
+    PridejKlapku(*Panel, *CheckSmesovani, FrameKlapkaSmesovaniServo,
+                 &TKomoraRekuperatorDeskovy::SmesovaciKlapka);
+    Panel->Pridej(ButSmesovani, "ButSmesovani", "Směšování");
     ButSmesovani->OnClick = [this] { UpravSmesovani(); };
+}
+
+void TFKomoraRekuperatorDeskovy::PridejKlapku(TRadky &ARadky, Tqrv_vcl_CheckBox &ACheck,
+                                              TFrameKlapkaServo *&AFrame, TUkazatelKlapky AKlapka)
+{
+    AFrame = new TFrameKlapkaServo;
+    AFrame->ComboServopohon->setFixedWidth(140); // two of them beside each other
+    AFrame->ComboServopohon->AutoDroppedWidth = true;
+    AFrame->ComboServopohon->SetHintByText(true);
+    ARadky.addWidget(AFrame, ARadky.rowCount(), 0, 1, -1);
+
+    ACheck.OnUserClick = [this, &ACheck, AKlapka] {
+        Uprav([&] {
+            (Komora->*AKlapka)->NastavOsazeno(ACheck.isChecked());
+            Komora->NastavPoZmeneKonstrukce();
+        });
+    };
+    AFrame->OnZmena = [this] { Uprav([&] { Komora->NastavParametry(); }); }; // the weight
 }
 
 void TFKomoraRekuperatorDeskovy::NastavKlapky()

@@ -31,9 +31,13 @@ public:
     TButtonNew *ButSmesovani;
 
 private:
-    void PridejVymeniky(QBoxLayout &ARada);
-    void PridejStrany(QBoxLayout &ARada);
-    void PridejKlapky(QBoxLayout &ARada);
+    void PridejVymeniky(TRadky &ARadky);
+    void PridejStrany(TRadky &ARadky);
+    void PridejBypass(TRadky &ARadky);
+    void PridejSmesovani(TRadky &ARadky);
+    using TUkazatelKlapky = std::unique_ptr<TKlapka> TKomoraRekuperatorDeskovy::*;
+    void PridejKlapku(TRadky &ARadky, Tqrv_vcl_CheckBox &ACheck, TFrameKlapkaServo *&AFrame,
+                      TUkazatelKlapky AKlapka);
     void NastavVymeniky();
     void NastavStrany();
     void NastavKlapky();
