@@ -16,6 +16,7 @@
 #include "StavOkna.h"
 #include "UpravaPolozky.h"
 #include "Zarizeni.h"
+#include "ZmenaZarizeni.h"
 
 #include <QHBoxLayout>
 
@@ -171,7 +172,7 @@ void TFrameAkce::SestavSeznam()
     };
     GridAkceZarizeni->OnBeforeEditField = [](const QString &ASloupec, int, QString &AHodnota) {
         if (ASloupec == "CENA")
-            AHodnota = TrimText(ReplaceFirst(AHodnota, "*)", {}));
+            AHodnota = OdstranZnacku(AHodnota);
     };
     GridAkceZarizeni->OnCellProperties = [this](int, int ARadek, bool AVybrany, TFont &AFont, TColor &ABarva,
                                                 Tqrv_MyAlign &) {
@@ -258,6 +259,14 @@ TCenaPolozka *TFrameAkce::DejPolozku(int ARadek) const
     return DataAkceZarizeni.GetObjectAt<TCenaPolozka>(ARadek);
 }
 
+TCenaPolozka *TFrameAkce::DejPolozkuZarizeni(const TCenaPolozka &ARadek)
+{
+    const TZarizeni *Zarizeni = Kontext().AktualniAkce->DejZarizeniPodleID(ARadek.ZarizeniID);
+    return Zarizeni && !ARadek.PolozkaJeZarizeni
+               ? Zarizeni->CenovyRozpis.GetObjectAt<TCenaPolozka>(ARadek.ZarizeniIndex)
+               : nullptr;
+}
+
 QString TFrameAkce::DejHodnotu(const TCenaPolozka &APolozka, const QString &ASloupec) const
 {
     const QString Hodnota = APolozka.DejHodnotu(ASloupec);
@@ -310,21 +319,11 @@ static bool ZapisZarizeni(TZarizeni &AZarizeni, const QString &ASloupec, const Q
     return true;
 }
 
-static bool ZapisPolozku(TCenaPolozka &APolozka, double AMnozstviZarizeni, const QString &ASloupec,
-                         const QString &AHodnota)
+// The list shows the quantity of all pieces of the device.
+static QString DejMnozstviVKuse(const TZarizeni &AZarizeni, const QString &AHodnota)
 {
-    if (ASloupec == "MNOZSTVI") { // the list shows that of all pieces of the device
-        APolozka.Mnozstvi =
-            std::max(std::nearbyint(TextToReal(AHodnota) / std::max(AMnozstviZarizeni, 1.0)), 1.0);
-        APolozka.SpoctiCenuCelkem();
-    } else if (ASloupec == "RABAT") {
-        NastavRabat(APolozka, TextToReal(AHodnota));
-    } else if (const auto Cena = PrectiCenu(AHodnota); ASloupec == "CENA" && Cena) {
-        NastavCenu(APolozka, *Cena);
-    } else {
-        return false;
-    }
-    return true;
+    const double Mnozstvi = std::nearbyint(TextToReal(AHodnota) / std::max(AZarizeni.Mnozstvi, 1.0));
+    return QString::number(std::max(Mnozstvi, 1.0), 'f', 0);
 }
 
 // The new totals make all lines anew, so this one is not touched after the beginning.
@@ -335,17 +334,20 @@ void TFrameAkce::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QString &A
     TZarizeni *Zarizeni = Akce && Radek ? Akce->DejZarizeniPodleID(Radek->ZarizeniID) : nullptr;
     if (!Zarizeni)
         return;
-    bool Zmena;
+    TZmenaZarizeni Zmena(FHlavni, "$(TextUpravaCen)", *Zarizeni);
+    bool Zapsano;
     if (Radek->PolozkaJeZarizeni) {
-        Zmena = ZapisZarizeni(*Zarizeni, AMisto.FieldName, AHodnota);
+        Zapsano = ZapisZarizeni(*Zarizeni, AMisto.FieldName, AHodnota);
     } else {
-        auto *Polozka = Zarizeni->CenovyRozpis.GetObjectAt<TCenaPolozka>(Radek->ZarizeniIndex);
-        Zmena = Polozka && ZapisPolozku(*Polozka, Zarizeni->Mnozstvi, AMisto.FieldName, AHodnota);
+        TCenaPolozka *Polozka = DejPolozkuZarizeni(*Radek);
+        const bool JeMnozstvi = AMisto.FieldName == "MNOZSTVI";
+        Zapsano = Polozka && ::ZapisHodnotu(*Polozka, AMisto.FieldName,
+                                            JeMnozstvi ? DejMnozstviVKuse(*Zarizeni, AHodnota) : AHodnota);
     }
-    if (!Zmena)
-        return;
+    if (!Zapsano)
+        return Zmena.Zapomen();
     Zarizeni->SpoctiCelkovouCenu();
-    FHlavni.ZmenaAkce();
+    Zmena.Potvrd();
 }
 
 // --- Colours

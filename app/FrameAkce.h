@@ -28,6 +28,8 @@ public:
     void NastavTlacitka(const TStavOkna &AStav);
     void NastavDataAkceZarizeniList(TAkce *AAkce); // null detaches the list
     void VyberRadekZarizeni(const TZarizeni *AZarizeni);
+    // The line of the device that a line of the detailed list shows; null for the head of a device.
+    static TCenaPolozka *DejPolozkuZarizeni(const TCenaPolozka &ARadek);
     void PrelozHlavicky() { FSirky.PrelozHlavicky(); }
     void UlozSirkySloupcu() const { FSirky.Uloz(); }
 

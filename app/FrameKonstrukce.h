@@ -4,6 +4,8 @@
 
 class TFHlavni;
 class TFramePracovniBod;
+class TKonstrukcniPlocha;
+class TPanelKomor;
 struct TStavOkna;
 
 // The construction of the active device. The grid "Okno" has the chambers to insert at the left, the drawing
@@ -14,7 +16,10 @@ public:
 
     void PrepniNaZarizeniKonstrukce(); // shows the active device anew
     void NastavTlacitka(const TStavOkna &AStav);
+    void PrelozNazvy(); // that the drawing shows
 
+    TPanelKomor *PanelKomoryIkony;
+    TKonstrukcniPlocha *Plocha;
     TFramePracovniBod *PanelSpodni;
 
 private:

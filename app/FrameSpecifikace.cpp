@@ -1,24 +1,28 @@
 #include "FrameSpecifikace.h"
 
 #include "Hlavni.h"
+#include "Komory.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_GridData.h"
+#include "qrv_LangVersions.h"
+#include "qrv_Radky.h"
+#include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
 #include "Rady.h"
 #include "StavOkna.h"
+#include "UpravaPolozky.h"
 #include "Zarizeni.h"
+#include "ZmenaZarizeni.h"
 
-static bool ZadalUzivatel(const TCenaPolozka &P, const QString &ASloupec)
-{
-    return (ASloupec == "CENA" && P.CenuZadalUzivatelPrimo) ||
-           (ASloupec == "OBJ_CISLO" && P.CenikID != P.DatabazeCenikID) ||
-           (ASloupec == "TYP" && P.Typ != P.DatabazeTyp) ||
-           (ASloupec == "NAZEV" && P.Nazev != P.DatabazeNazev) ||
-           (ASloupec == "PARAMETRY" && P.Parametry != P.DatabazeParametry);
-}
+#include <QHBoxLayout>
+#include <QMouseEvent>
 
 static QString DejHodnotu(const TCenaPolozka &APolozka, const QString &ASloupec)
 {
+    if (ASloupec == "NALEZENO")
+        return APolozka.PolozkaNenalezenaVCeniku
+                   ? GetLangText("TextObjCisloNenalezenoVCeniku", "objednací číslo není v ceníku")
+                   : QString();
     const QString Hodnota = APolozka.DejHodnotu(ASloupec);
     return (ASloupec == "TYP" ? NahradLokalniHodnoty(Hodnota) : Hodnota) +
            (ZadalUzivatel(APolozka, ASloupec) ? " *)" : "");
@@ -31,24 +35,49 @@ TFrameSpecifikace::TFrameSpecifikace(TFHlavni &AHlavni)
 {
     setWindowTitle("Specifikace zařízení");
     Okno->setContentsMargins(8, 8, 8, 4);
-    Okno->addWidget(GridZarizeniSpecifikace, 0, 0);
-    LabelSpecifikaceRucneZadanaHodnota = new Tqrv_vcl_Label("*) ručně zadaná hodnota");
-    LabelSpecifikaceRucneZadanaHodnota->setObjectName("LabelSpecifikaceRucneZadanaHodnota");
-    Okno->addWidget(LabelSpecifikaceRucneZadanaHodnota, 1, 0, Qt::AlignRight);
-    GridZarizeniSpecifikace->setObjectName("GridZarizeniSpecifikace");
-    GridZarizeniSpecifikace->SetOption(goRowSelect, false);
-    GridZarizeniSpecifikace->SetOption(goColSizing, true);
+    Okno->setVerticalSpacing(6);
+    SestavSeznam();
+    SestavPatu();
+    setFocusProxy(GridZarizeniSpecifikace);
+}
+
+void TFrameSpecifikace::SestavSeznam()
+{
+    Tqrv_GridData &Grid = *GridZarizeniSpecifikace;
+    Okno->addWidget(&Grid, 0, 0);
+    Grid.setObjectName("GridZarizeniSpecifikace");
+    Grid.SetOption(goRowSelect, false);
+    Grid.SetOption(goEditing, true);
+    Grid.SetOption(goColSizing, true);
+    Grid.HintValues = Grid.HintHeaders = Grid.SetFonts = true;
+    Grid.OnCanEditField = [this](const QString &ASloupec, int ARadek, bool &ALze) {
+        ALze = LzeEditovat(ASloupec, ARadek);
+    };
+    Grid.OnBeforeEditField = [](const QString &, int, QString &AHodnota) {
+        AHodnota = OdstranZnacku(AHodnota);
+    };
+    Grid.installEventFilter(this);
+    Grid.OnMouseUp = [this](const QMouseEvent &AEvent) { PridejMysi(AEvent); };
+
     DataZarizeniSpecifikace.OnGetFieldValueFromList = [](const Tqrv_DataListPlace &AMisto,
                                                          QString &AHodnota) {
         if (const auto *Polozka = dynamic_cast<TCenaPolozka *>(AMisto.ListItem))
             AHodnota = DejHodnotu(*Polozka, AMisto.FieldName);
     };
+    DataZarizeniSpecifikace.OnSetFieldValueToList =
+        [this](const Tqrv_DataListPlace &AMisto, const QString &AHodnota) { ZapisHodnotu(AMisto, AHodnota); };
     SestavSloupce();
+    ViewZarizeniSpecifikace.EmptyRecordsEndCount = 1; // to add behind the last item
+    ViewZarizeniSpecifikace.OnGetCellProperties = [this](int ARadek, const QString &ASloupec,
+                                                         Tqrv_CellProperties &ABunka) {
+        const TCenaPolozka *Polozka = ASloupec == "OBJ_CISLO" ? DejPolozku(ARadek) : nullptr;
+        if (Polozka && Polozka->PolozkaNenalezenaVCeniku)
+            ABunka.Font.Color = clRed;
+    };
     ViewZarizeniSpecifikace.Data = &DataZarizeniSpecifikace;
-    GridZarizeniSpecifikace->SetView(&ViewZarizeniSpecifikace);
+    Grid.SetView(&ViewZarizeniSpecifikace);
     FSirky.Nacti();
     DataZarizeniSpecifikace.OnSetActiveRecord = [this](int, int) { FHlavni.NastavTlacitka(); };
-    setFocusProxy(GridZarizeniSpecifikace);
 }
 
 void TFrameSpecifikace::SestavSloupce()
@@ -64,7 +93,36 @@ void TFrameSpecifikace::SestavSloupce()
     V.InsertField("RABAT", "$(TextRabat)", 12, Vpravo);
     V.InsertField("RABATOVA_SKUPINA", "$(TextRabatovaSkupina)", 6, Uprostred);
     V.InsertField("CENA_CELKEM_PO_RABATU", "$(TextCenaCelkem)", 15, Vpravo);
-    DataZarizeniSpecifikace.InsertDirectFields(V.GetFields().Lines());
+    V.InsertField("NALEZENO", "$(TextPoznamka)", 30, Vlevo);
+    DataZarizeniSpecifikace.InsertDirectFields(V.GetFields().Lines() +
+                                               QStringList{"TYP_ID", "OBJ_CISLO_DATABAZE"});
+}
+
+void TFrameSpecifikace::SestavPatu()
+{
+    auto *Pata = new QHBoxLayout;
+    Pata->setSpacing(24);
+    const auto Pridej = [&](Tqrv_vcl_Edit *&AEdit, const QString &AName, const QString &ACaption,
+                            const QString &AUnit = {}) {
+        auto *Radky = new TRadky;
+        Radky->Pridej(AEdit, AName, ACaption, AUnit);
+        Radky->setColumnStretch(0, 0);
+        Radky->setColumnMinimumWidth(1, 110);
+        Radky->setColumnMinimumWidth(2, 0);
+        AEdit->SetReadOnly(true);
+        Pata->addLayout(Radky);
+    };
+    Pridej(EditSpeciffikacePozice, "EditSpeciffikacePozice", "Pozice");
+    Pridej(EditSpecifikaceCenaCelkem, "EditSpecifikaceCenaCelkem", "Celková cena", "Kč");
+    Pridej(EditSpecifikaceCenaCelkemPoRabatu, "EditSpecifikaceCenaCelkemPoRabatu", "Cena celkem po slevě",
+           "Kč");
+    EditSpecifikaceCenaCelkem->SetEditAlign(Tqrv_EditAlign::_alignRight);
+    EditSpecifikaceCenaCelkemPoRabatu->SetEditAlign(Tqrv_EditAlign::_alignRight);
+    Pata->addStretch();
+    LabelSpecifikaceRucneZadanaHodnota = new Tqrv_vcl_Label("*) ručně zadaná hodnota");
+    LabelSpecifikaceRucneZadanaHodnota->setObjectName("LabelSpecifikaceRucneZadanaHodnota");
+    Pata->addWidget(LabelSpecifikaceRucneZadanaHodnota);
+    Okno->addLayout(Pata, 1, 0);
 }
 
 void TFrameSpecifikace::NastavZarizeni(const TZarizeni *AZarizeni)
@@ -74,6 +132,11 @@ void TFrameSpecifikace::NastavZarizeni(const TZarizeni *AZarizeni)
 
 void TFrameSpecifikace::PrepniNaZarizeniSpecifikace()
 {
+    if (TZarizeni *Zarizeni = FHlavni.AktivniZarizeni) {
+        EditSpeciffikacePozice->SetText(Zarizeni->DejPoziciVProjektu());
+        EditSpecifikaceCenaCelkem->SetText(FormatujCislo(Zarizeni->CenaCelkem));
+        EditSpecifikaceCenaCelkemPoRabatu->SetText(FormatujCislo(Zarizeni->CenaCelkemPoRabatu));
+    }
     GridZarizeniSpecifikace->ReLoad();
 }
 
@@ -86,4 +149,89 @@ void TFrameSpecifikace::resizeEvent(QResizeEvent *AEvent)
 {
     Tqrv_Frame::resizeEvent(AEvent);
     FSirky.Prizpusob();
+}
+
+// The keys that move an item stay without effect where it cannot go on. The list would jump to its end.
+bool TFrameSpecifikace::eventFilter(QObject *AReceiver, QEvent *AEvent)
+{
+    const auto *Klavesa = AEvent->type() == QEvent::KeyPress ? static_cast<QKeyEvent *>(AEvent) : nullptr;
+    return (Klavesa && Klavesa->modifiers() == Qt::ControlModifier &&
+            (Klavesa->key() == Qt::Key_Up || Klavesa->key() == Qt::Key_Down)) ||
+           Tqrv_Frame::eventFilter(AReceiver, AEvent);
+}
+
+// --- Rows
+
+TCenaPolozka *TFrameSpecifikace::DejPolozku(int ARadek) const
+{
+    return DataZarizeniSpecifikace.GetObjectAt<TCenaPolozka>(ARadek);
+}
+
+int TFrameSpecifikace::DejRadek() const
+{
+    return std::clamp(GridZarizeniSpecifikace->GetRow() - 1, 0, DataZarizeniSpecifikace.GetRecordCount());
+}
+
+void TFrameSpecifikace::PrejdiNaRadek(int ARadek)
+{
+    DataZarizeniSpecifikace.SetActiveRecord(ARadek + 1);
+}
+
+bool TFrameSpecifikace::MaDetailniSloupce() const
+{
+    return ViewZarizeniSpecifikace.GetFieldIndex("TYP_ID");
+}
+
+void TFrameSpecifikace::ZobrazDetailniSloupce(bool AZobrazit)
+{
+    FSirky.Uloz();
+    if (AZobrazit) {
+        ViewZarizeniSpecifikace.InsertField("TYP_ID", "Typ ID", 15, 0, 1);
+        ViewZarizeniSpecifikace.InsertField("OBJ_CISLO_DATABAZE", "Data ceník ID", 15, 0, 2);
+    } else {
+        ViewZarizeniSpecifikace.DeleteFields({"TYP_ID", "OBJ_CISLO_DATABAZE"});
+    }
+    GridZarizeniSpecifikace->ReLoad();
+    FSirky.Nacti();
+}
+
+// --- Editing in place
+
+bool TFrameSpecifikace::LzeEditovat(const QString &ASloupec, int ARadek) const
+{
+    const TCenaPolozka *Polozka = DejPolozku(ARadek);
+    if (!Polozka || !FHlavni.AktivniZarizeni)
+        return false;
+    if (ASloupec == "RABAT" || ASloupec == "CENA" || ASloupec == "PARAMETRY")
+        return true;
+    if (ASloupec == "MNOZSTVI")
+        return Polozka->PolozkuPridalUzivatel;
+    if (ASloupec == "OBJ_CISLO" || ASloupec == "TYP" || ASloupec == "NAZEV")
+        return (Polozka->PolozkuPridalUzivatel && !Polozka->PolozkaJeZCeniku) ||
+               DejKomoruSTexty(*FHlavni.AktivniZarizeni, *Polozka);
+    return false;
+}
+
+void TFrameSpecifikace::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QString &AHodnota)
+{
+    TZarizeni *Zarizeni = FHlavni.AktivniZarizeni;
+    const int Radek = AMisto.RecordNumber;
+    if (!Zarizeni || !DejPolozku(Radek))
+        return;
+    TZmenaZarizeni Zmena(FHlavni, "$(TextUpravaCen)");
+    TCenaPolozka &Polozka = *DejPolozku(Radek);
+    if (!ZapisText(*Zarizeni, Polozka, AMisto.FieldName, AHodnota) &&
+        !::ZapisHodnotu(Polozka, AMisto.FieldName, AHodnota))
+        return Zmena.Zapomen();
+    Zarizeni->SpoctiCelkovouCenu();
+    Zmena.Potvrd();
+}
+
+void TFrameSpecifikace::PridejMysi(const QMouseEvent &AEvent)
+{
+    const int Radek = GridZarizeniSpecifikace->UrciRadek(AEvent.position().toPoint().y());
+    if (AEvent.button() != Qt::RightButton || Radek == 0) // the header
+        return;
+    FHlavni.Prikazy.Proved(AEvent.modifiers() & Qt::ControlModifier ? "MenuItemSpecifikacePridatVlastni"
+                                                                    : "MenuItemSpecifikacePridatZCeniku");
 }

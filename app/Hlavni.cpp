@@ -1,5 +1,6 @@
 #include "Hlavni.h"
 
+#include "_Cenik.h"
 #include "_DebugSeznamTypu.h"
 #include "_Panely.h"
 #include "Akce.h"
@@ -245,6 +246,7 @@ bool TFHlavni::eventFilter(QObject *AReceiver, QEvent *AEvent)
 void TFHlavni::AfterSetLangVersion()
 {
     PageAkce->PrelozHlavicky();
+    PageZarizeniKonstrukce->PrelozNazvy();
     PageZarizeniSpecifikace->PrelozHlavicky();
     NastavHistoriiSouboru();
     ZobrazUlozeni();
@@ -260,6 +262,7 @@ void TFHlavni::NastavMenuJazyky()
 void TFHlavni::MenuItemJazykClick(int AVersionIndex)
 {
     NastavJazyk(AVersionIndex);
+    FCenik.reset();
     SetFormLanguage(*this);
     if (FPanely)
         SetFormLanguage(*FPanely);

@@ -87,6 +87,8 @@ void TPrikazy::SestavTlacitka(QBoxLayout &APanel)
         Tlacitko->setAutoRaise(true);
         LoadGlyph(*Tlacitko, QString(Prikaz.Nazev).remove("Speed"));
         Tlacitko->OnClick = [this, Prikaz] { Spust(Prikaz); };
+        if (Prikaz.Zaskrtnuty)
+            Tlacitko->SetGroupIndex(1);
         APanel.addWidget(Tlacitko);
         FPolozky.push_back({Prikaz, nullptr, Tlacitko});
     }
@@ -114,6 +116,8 @@ void TPrikazy::NastavPolozku(const TPolozka &APolozka, const TStavOkna &AStav)
     if (APolozka.Tlacitko) {
         APolozka.Tlacitko->setVisible(Viditelny);
         APolozka.Tlacitko->setEnabled(Povolen);
+        if (Prikaz.Zaskrtnuty)
+            APolozka.Tlacitko->SetDown(Prikaz.Zaskrtnuty(FHlavni));
         return;
     }
     QAction &Item = *APolozka.Item;

@@ -32,7 +32,7 @@ struct TPrikaz {
     // What few commands need.
     TPodminka Viditelny = {};
     TPodminka MaZkratku = {};                         // on some pages the shortcut belongs to another command
-    std::function<bool(TFHlavni &F)> Zaskrtnuty = {}; // makes it a check item
+    std::function<bool(TFHlavni &F)> Zaskrtnuty = {}; // makes it a check item, or a button that stays pressed
     std::function<QString(TFHlavni &F)> DejPopisek = {}; // a caption that changes
     std::vector<TPrikaz> Polozky = {};
 };

@@ -3,7 +3,9 @@
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "PrikazyTisk.h"
 #include "SouborAkce.h"
+#include "UpravyZarizeni.h"
 
 static void Nova(TFHlavni &F)
 {
@@ -18,6 +20,7 @@ static void Nova(TFHlavni &F)
     }
     Kontext().AktualniAkce->SetUlozeno(false);
     F.ZobrazStranku(F.PageAkce);
+    PridejNoveZarizeni(F);
 }
 
 static void Otevrit(TFHlavni &F)
@@ -73,6 +76,7 @@ TPrikaz PrikazyAkce()
                  NazvyRucne},
                 {},
                 {"MenuItemAkceNastaveni", "Nastavení ...", {}, &TStavOkna::Akce, Nastaveni},
+                {"MenuItemAkceTisk", "Tisk ...", "Ctrl+P", &TStavOkna::Akce, TiskAkce},
                 {},
                 {"MenuItemAkceKonec", "Konec ...", "Alt+K", {}, Konec},
             }};

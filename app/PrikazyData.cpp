@@ -1,3 +1,4 @@
+#include "_Cenik.h"
 #include "Cursor.h"
 #include "Hlavni.h"
 #include "Kontext.h"
@@ -8,6 +9,7 @@ static void ZnovuNacti(TFHlavni &F)
     QStringList Neprectene;
     {
         const THourglass Hourglass;
+        FCenik.reset();
         DataInit(skVse, Neprectene);
     }
     if (!Neprectene.isEmpty())

@@ -1,6 +1,241 @@
-#include "Prikazy.h"
+#include "_Input.h"
+#include "_ZarizeniVelikost.h"
+#include "_ZarizeniZadani.h"
+#include "Akce.h"
+#include "Cursor.h"
+#include "Hlavni.h"
+#include "Jednotky.h"
+#include "Kontext.h"
+#include "PrikazyTisk.h"
+#include "qrv_LangVersions.h"
+#include "Rady.h"
+#include "UpravyZarizeni.h"
+#include "UserInterface.h"
+#include "ZmenaZarizeni.h"
+
+static bool Dotaz(const QString &AText)
+{
+    return TUserInterface::Get().MessageMovieDlg(AText, mtConfirmation, mbYes + mbNo) == mrYes;
+}
+
+// --- Undo
+
+static void Zpet(TFHlavni &F)
+{
+    const THourglass Hourglass;
+    Kontext().AktualniAkce->ObnovZarizeniZHistorie(F.AktivniZarizeni);
+    F.ZmenaAkce();
+}
+
+static QString DejPopisekZpet(TFHlavni &F)
+{
+    const QString Text = GetLangText("TextZpetUndo", "Zpět");
+    const TAkce *Akce = Kontext().AktualniAkce;
+    const QString Operace =
+        Akce ? ExpandTextTemplates(Akce->DejPredchoziOperaci(F.AktivniZarizeni, 1)) : QString();
+    return Operace.isEmpty() ? Text : Text + " - " + Operace;
+}
+
+// --- Devices of the project
+
+static void Pridat(TFHlavni &F)
+{
+    PridejNoveZarizeni(F);
+}
+
+static void Zkopirovat(TFHlavni &F)
+{
+    TAkce &Akce = *Kontext().AktualniAkce;
+    QString Pozice;
+    int I = 0;
+    do
+        Pozice = F.AktivniZarizeni->PoziceVProjektu + " - " + GetLangText("TextKopie_m", "kopie") + " " +
+                 QString::number(++I);
+    while (!Akce.JeVolnaPozice(Pozice));
+    if (!InputString(GetLangText("TextZkopirovatZarizeni", "Zkopírovat zařízení"),
+                     GetLangText("TextNovaPozice", "Nová pozice"), Pozice, {.MaxLength = 40}))
+        return;
+    const THourglass Hourglass;
+    auto Kopie = CreateCopy(F.AktivniZarizeni, &Akce);
+    Kopie->DruhaVetevZarizeniID = -1;
+    Kopie->PoziceVProjektu = Pozice;
+    F.NastavAktivniZarizeni(Akce.PridejZarizeni(std::move(Kopie)));
+    F.ZmenaAkce();
+}
+
+static void Odstranit(TFHlavni &F)
+{
+    if (!Dotaz(
+            GetLangText("TextOpravduChceteOdstranitTotoZarizeni", "Opravdu chcete odstranit toto zařízení?")))
+        return;
+    const THourglass Hourglass;
+    TAkce &Akce = *Kontext().AktualniAkce;
+    const int Index = Akce.DejIndexZarizeni(F.AktivniZarizeni);
+    F.AktivniZarizeni->OdpojDruhouVetev();
+    F.NastavAktivniZarizeni(nullptr); // before it goes
+    Akce.VymazZarizeni(Index);
+    F.NastavAktivniZarizeni(Akce.DejZarizeni(std::min(Index, Akce.DejPocetZarizeni())));
+    F.ZmenaAkce();
+}
+
+// --- Their order
+
+static void Posun(TFHlavni &F, int AKrok)
+{
+    const THourglass Hourglass;
+    TAkce &Akce = *Kontext().AktualniAkce;
+    const int Index = Akce.DejIndexZarizeni(F.AktivniZarizeni);
+    Akce.ProhodZarizeni(Index, Index + AKrok);
+    F.NastavAktivniZarizeni(F.AktivniZarizeni); // in its new row
+    F.ZmenaAkce();
+}
+
+static void PosunoutNahoru(TFHlavni &F)
+{
+    Posun(F, -1);
+}
+
+static void PosunoutDolu(TFHlavni &F)
+{
+    Posun(F, 1);
+}
+
+static void SeraditPodlePozice(TFHlavni &F)
+{
+    if (!Dotaz(GetLangText("TextChceteSeraditZarizeniVAkciPodlePozice",
+                           "Chcete seřadit zařízení v akci podle pozice?")))
+        return;
+    const THourglass Hourglass;
+    Kontext().AktualniAkce->SeradZarizeniPodlePozice();
+    F.NastavAktivniZarizeni(F.AktivniZarizeni);
+    F.ZmenaAkce();
+}
+
+// --- The active device
+
+void EditovatAktivniZarizeni(TFHlavni &F)
+{
+    if (!F.AktivniZarizeni)
+        return;
+    TZmenaZarizeni Zmena(F, "$(TextEditaceParametru)");
+    if (F.AktivniZarizeni->Edituj())
+        Zmena.Potvrd();
+}
+
+static bool VyberVelikost(TJednotka &AJednotka)
+{
+    TVyberVelikosti Vyber = {.Rada = AJednotka.Rada, .Jednotka = &AJednotka, .KontrolovatPrutokTlak = true};
+    return VyberVelikostZarizeni(Vyber);
+}
+
+static void ZmenitPrutokVzduchu(TFHlavni &F)
+{
+    if (!ZadejParametryZarizeni(F.AktivniZarizeni, /*AZadatPozici=*/false))
+        return;
+    TJednotka *Jednotka = F.AktivniJednotka;
+    if (QString Text = Jednotka ? DejTextNevyhovujicihoBodu(*Jednotka) : QString(); !Text.isEmpty()) {
+        const std::vector<int> Velikosti = DejSeznamVelikosti(Jednotka->Rada);
+        const bool Nejvetsi = !Velikosti.empty() && Jednotka->Velikost == Velikosti.back();
+        if (!Nejvetsi)
+            Text += "\r" + GetLangText("TextZvolteJinouVelikostJednotky", "Zvolte jinou velikost jednotky.");
+        TUserInterface::Get().MessageMovieDlg(Text, mtError, mbCancel);
+        if (!Nejvetsi)
+            VyberVelikost(*Jednotka);
+    }
+    F.ZmenaAkce();
+}
+
+static void ZmenitVelikost(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaVelikostiJednotky)");
+    if (VyberVelikost(*F.AktivniJednotka))
+        Zmena.Potvrd();
+}
+
+static void ZrcadloveOtoc(TFHlavni &F)
+{
+    const THourglass Hourglass;
+    TZmenaZarizeni Zmena(F, "$(TextZrcadloveOtoceni)");
+    F.AktivniJednotka->ZrcadloveOtoc();
+    Zmena.Potvrd();
+}
+
+// --- The menu
+
+static bool LzeEditovat(const TStavOkna &S)
+{
+    return S.PlnyVypocet && !S.Jednotka && S.Vyvojar;
+}
+
+static bool LzeNahoru(const TStavOkna &S)
+{
+    return S.StrankaAkce && !S.DetailniRozpis && !S.PrvniVNabidce;
+}
+
+static bool LzeDolu(const TStavOkna &S)
+{
+    return S.StrankaAkce && !S.DetailniRozpis && !S.PosledniVNabidce;
+}
+
+static bool LzeSeradit(const TStavOkna &S)
+{
+    return S.StrankaAkce && S.PocetZarizeni > 1;
+}
+
+static bool MimoSpecifikaci(const TStavOkna &S)
+{
+    return !S.StrankaSpecifikace;
+}
 
 TPrikaz PrikazyZarizeni()
 {
-    return {.Nazev = "MenuItemZarizeni", .Popisek = "&Zařízení", .Povolen = &TStavOkna::Akce, .Polozky = {}};
+    return {.Nazev = "MenuItemZarizeni",
+            .Popisek = "&Zařízení",
+            .Povolen = &TStavOkna::Akce,
+            .Polozky = {
+                {.Nazev = "MenuItemZpetOperace",
+                 .Popisek = "Zpět",
+                 .Zkratka = "Ctrl+Z",
+                 .Povolen = &TStavOkna::LzeZpet,
+                 .Proved = Zpet,
+                 .DejPopisek = DejPopisekZpet},
+                {},
+                {"MenuItemZarizeniPridat", "&Přidat ...", "Ctrl+J", &TStavOkna::Akce, Pridat},
+                {"MenuItemZarizeniZkopirovat", "Zkopírovat ...", {}, &TStavOkna::Zarizeni, Zkopirovat},
+                {"MenuItemZarizeniOdstranit", "Odstranit ...", "Ctrl+Y", &TStavOkna::Zarizeni, Odstranit},
+                {"MenuItemZarizeniEditovat",
+                 "Editovat ...",
+                 {},
+                 LzeEditovat,
+                 EditovatAktivniZarizeni,
+                 LzeEditovat},
+                {},
+                {"MenuItemZarizeniZmenitPrutokVzduchu", "Změnit průtok vzduchu ...", "Ctrl+D",
+                 &TStavOkna::Zarizeni, ZmenitPrutokVzduchu},
+                {"MenuItemZarizeniZmenitVelikost", "Změnit velikost ...", "Ctrl+L", &TStavOkna::Jednotka,
+                 ZmenitVelikost},
+                {"MenuItemZarizeniZrcadloveOtoc", "Zrcadlově otoč", {}, &TStavOkna::Jednotka, ZrcadloveOtoc},
+                {},
+                {"MenuItemZarizeniPosunoutNahoru", "Posunout zařízení v seznamu nahoru ...", "Ctrl+Up",
+                 LzeNahoru, PosunoutNahoru},
+                {"MenuItemZarizeniPosunoutDolu", "Posunout zařízení v seznamu dolů ...", "Ctrl+Down", LzeDolu,
+                 PosunoutDolu},
+                {"MenuItemZarizeniSeraditPodlePozice",
+                 "Seřadit zařízení v seznamu podle pozice ...",
+                 {},
+                 LzeSeradit,
+                 SeraditPodlePozice},
+                {},
+                {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
+                {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Zarizeni, TiskStitku},
+                {"MenuItemZarizeniTiskRozmery", "Tisk rozměrového nákresu ...", "Shift+Ctrl+R",
+                 &TStavOkna::Zarizeni, TiskRozmeru},
+                {"MenuItemZarizeniTiskSpecifikace",
+                 "Tisk specifikace ...",
+                 "Shift+Ctrl+K",
+                 &TStavOkna::Zarizeni,
+                 TiskSpecifikace,
+                 {},
+                 MimoSpecifikaci},
+            }};
 }

@@ -1,5 +1,6 @@
 #include "Program.h"
 
+#include "_Cenik.h"
 #include "_Panely.h"
 #include "_qrv_DebugMessage.h"
 #include "_qrv_LangVersion_TextEdit1.h"
@@ -79,6 +80,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
 
 static void ProgramDone()
 {
+    FCenik.reset();
     FPanely.reset();
     Kontext() = TKontext();
     UkonciLeelCoilsWrapper();

@@ -12,6 +12,15 @@ static auto Polozka(const QString &ANazev)
     return [ANazev](TFHlavni &F) { F.Prikazy.Proved(ANazev); };
 }
 
+// Pressed while the item of the menu is checked.
+static auto Zaskrtnuta(const QString &ANazev)
+{
+    return [ANazev](TFHlavni &F) {
+        const auto *Item = qobject_cast<QAction *>(FindComponent(&F, ANazev));
+        return Item && Item->isChecked();
+    };
+}
+
 static void Otevrit(TFHlavni &F)
 {
     if (!F.Prikazy.Proved("MenuItemAkceSpravce"))
@@ -93,9 +102,51 @@ std::vector<TPrikaz> RychlaTlacitka()
         {"SpeedAkceNova", "Nová akce", {}, {}, Polozka("MenuItemAkceNova")},
         {"SpeedAkceOtevrit", "Otevřít akci", {}, {}, Otevrit},
         {"SpeedUlozitAkci", "Uložit akci", {}, &TStavOkna::Akce, Polozka("MenuItemAkceUlozit")},
+        {"SpeedAkceTisk", "Tisk akce", {}, &TStavOkna::Akce, Polozka("MenuItemAkceTisk")},
         {},
         {"SpeedPredchoziZarizeni", "Předchozí zařízení", {}, MaPredchozi, Predchozi},
         {"SpeedNasledujiciZarizeni", "Následující zařízení", {}, MaNasledujici, Nasledujici},
         {"SpeedSeznamZarizeni", "Seznam zařízení", {}, MaZarizeni, Seznam},
+        {},
+        {"SpeedKonstrukcePohledZpredu",
+         "Pohled zpředu",
+         {},
+         &TStavOkna::Jednotka,
+         Polozka("MenuItemPohledZpredu"),
+         {},
+         {},
+         Zaskrtnuta("MenuItemPohledZpredu")},
+        {"SpeedKonstrukcePohledShora",
+         "Pohled shora",
+         {},
+         &TStavOkna::Jednotka,
+         Polozka("MenuItemPohledShora"),
+         {},
+         {},
+         Zaskrtnuta("MenuItemPohledShora")},
+        {"SpeedKonstrukcePohledZPerspektivy",
+         "Pohled z perspektivy",
+         {},
+         &TStavOkna::Jednotka,
+         Polozka("MenuItemPohledZPerspektivy"),
+         {},
+         {},
+         Zaskrtnuta("MenuItemPohledZPerspektivy")},
+        {},
+        {"SpeedPohledZmensit",
+         "Zmenšit velikost nákresu",
+         {},
+         &TStavOkna::Zarizeni,
+         Polozka("ButPohledZmensit")},
+        {"SpeedPohledZvetsit",
+         "Zvětšit velikost nákresu",
+         {},
+         &TStavOkna::Zarizeni,
+         Polozka("ButPohledZvetsit")},
+        {"SpeedPohledPrizpusobit",
+         "Přizpůsobit velikost nákresu",
+         {},
+         &TStavOkna::Zarizeni,
+         Polozka("ButPohledPrizpusobit")},
     };
 }

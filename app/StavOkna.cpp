@@ -9,17 +9,12 @@
 #include "Kontext.h"
 #include "qrv_Types.h"
 #include "qrv_vcl_Check.h"
+#include "UpravaPolozky.h"
 
 static TRadekRozpisu DejRadek(const TCenaPolozka *APolozka)
 {
     return APolozka ? TRadekRozpisu{APolozka->PolozkuPridalUzivatel, APolozka->CenuZadalUzivatelPrimo}
                     : TRadekRozpisu{};
-}
-
-static bool MaRucniHodnotu(const TCenaPolozka &P)
-{
-    return P.CenuZadalUzivatelPrimo || P.CenikID != P.DatabazeCenikID || P.Typ != P.DatabazeTyp ||
-           P.Nazev != P.DatabazeNazev || P.Parametry != P.DatabazeParametry;
 }
 
 static void ZapisRozpisAkce(TStavOkna &S, Tqrv_DataDirect &AData)
@@ -69,6 +64,7 @@ TStavOkna DejStavOkna(TFHlavni &AHlavni, const QWidget *AStranka)
         return S;
     const int Poradi = Akce->DejIndexZarizeniVNabidce(Zarizeni->ID);
     S.Zarizeni = true;
+    S.LzeZpet = !Akce->DejPredchoziOperaci(Zarizeni, 1).isEmpty();
     S.PlnyVypocet = Zarizeni->RozsahVypoctu == 0;
     S.PrvniVNabidce = Poradi == 1;
     S.PosledniVNabidce = Poradi == Akce->CenovyRozpisSouhrnny.Count();

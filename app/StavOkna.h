@@ -26,6 +26,7 @@ struct TStavOkna {
     bool PlnyVypocet = false;   // … whose scope is the full design
     bool Jednotka = false;      // … and which is a unit
     bool AktivniKomora = false; // … with an active chamber
+    bool LzeZpet = false;       // its last change can be taken back
     bool PrvniVNabidce = false;
     bool PosledniVNabidce = false;
 

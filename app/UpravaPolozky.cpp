@@ -1,8 +1,13 @@
 #include "UpravaPolozky.h"
 
+#include "Komory.h"
 #include "Navrhar_S_Ceny.h"
+#include "qrv_StringBaseUtils.h"
+#include "Zarizeni.h"
 
 #include <QRegularExpression>
+
+// --- Numbers
 
 std::optional<double> PrectiCenu(const QString &AText)
 {
@@ -34,9 +39,94 @@ void NastavRabat(TCenaPolozka &APolozka, double ARabat)
     Prepocti(APolozka);
 }
 
-void NastavCenu(TCenaPolozka &APolozka, double ACena)
+bool ZapisHodnotu(TCenaPolozka &APolozka, const QString &ASloupec, const QString &AHodnota)
 {
-    APolozka.Cena = ACena;
-    APolozka.CenuZadalUzivatelPrimo = true;
-    Prepocti(APolozka);
+    if (ASloupec == "RABAT") {
+        NastavRabat(APolozka, TextToReal(AHodnota));
+    } else if (ASloupec == "MNOZSTVI") {
+        APolozka.Mnozstvi = std::nearbyint(TextToReal(AHodnota));
+        Prepocti(APolozka);
+    } else if (const auto Cena = PrectiCenu(AHodnota); ASloupec == "CENA" && Cena) {
+        APolozka.Cena = *Cena;
+        APolozka.CenuZadalUzivatelPrimo = true;
+        Prepocti(APolozka);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// --- Texts
+
+namespace {
+
+struct TTextPolozky {
+    const char *Sloupec;
+    QString TCenaPolozkaHodnoty::*Text;
+    QString TCenaPolozkaHodnoty::*Databaze;
+    QString TElementHodnoty::*Vlastni; // in the chamber
+    bool TElementHodnoty::*JeVlastni;
+};
+
+} // namespace
+
+static constexpr TTextPolozky Texty[] = {
+    {"OBJ_CISLO", &TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID,
+     &TElementHodnoty::SpecifikaceObjednaciCislo, &TElementHodnoty::SpecifikaceObjednaciCisloVlastni},
+    {"TYP", &TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp, &TElementHodnoty::SpecifikaceTyp,
+     &TElementHodnoty::SpecifikaceTypVlastni},
+    {"NAZEV", &TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev,
+     &TElementHodnoty::SpecifikaceNazev, &TElementHodnoty::SpecifikaceNazevVlastni},
+    {"PARAMETRY", &TCenaPolozkaHodnoty::Parametry, &TCenaPolozkaHodnoty::DatabazeParametry,
+     &TElementHodnoty::SpecifikaceParametry, &TElementHodnoty::SpecifikaceParametryVlastni},
+};
+
+static const TTextPolozky *NajdiText(const QString &ASloupec)
+{
+    const auto *Text = std::find_if(std::begin(Texty), std::end(Texty),
+                                    [&](const TTextPolozky &T) { return ASloupec == T.Sloupec; });
+    return Text == std::end(Texty) ? nullptr : Text;
+}
+
+TKomora *DejKomoruSTexty(const TZarizeni &AZarizeni, const TCenaPolozka &APolozka)
+{
+    TKomora *Komora = APolozka.PolozkuPridalUzivatel ? nullptr : AZarizeni.DejKomoru(APolozka.ElementID);
+    return Komora && Komora->UchovavaTextyPolozek() ? Komora : nullptr;
+}
+
+bool ZapisText(const TZarizeni &AZarizeni, TCenaPolozka &APolozka, const QString &ASloupec,
+               const QString &AText)
+{
+    const TTextPolozky *Text = NajdiText(ASloupec);
+    if (!Text)
+        return false;
+    APolozka.*Text->Text = AText;
+    if (TKomora *Komora = DejKomoruSTexty(AZarizeni, APolozka)) {
+        const bool Vlastni = AText != APolozka.*Text->Databaze;
+        Komora->*Text->JeVlastni = Vlastni;
+        Komora->*Text->Vlastni = Vlastni ? AText : QString();
+    }
+    return true;
+}
+
+// --- The mark
+
+bool ZadalUzivatel(const TCenaPolozka &APolozka, const QString &ASloupec)
+{
+    if (ASloupec == "CENA")
+        return APolozka.CenuZadalUzivatelPrimo;
+    const TTextPolozky *Text = NajdiText(ASloupec);
+    return Text && APolozka.*Text->Text != APolozka.*Text->Databaze;
+}
+
+bool MaRucniHodnotu(const TCenaPolozka &APolozka)
+{
+    return APolozka.CenuZadalUzivatelPrimo ||
+           std::any_of(std::begin(Texty), std::end(Texty),
+                       [&](const TTextPolozky &T) { return APolozka.*T.Text != APolozka.*T.Databaze; });
+}
+
+QString OdstranZnacku(const QString &AHodnota)
+{
+    return TrimText(ReplaceFirst(AHodnota, "*)", {}));
 }

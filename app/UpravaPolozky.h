@@ -4,6 +4,8 @@
 #include <QString>
 
 class TCenaPolozka;
+class TKomora;
+class TZarizeni;
 
 // What the user writes into the lines of price lists, on the page of the project and in the specification.
 
@@ -12,4 +14,18 @@ class TCenaPolozka;
 std::optional<double> PrectiCenu(const QString &AText);
 
 void NastavRabat(TCenaPolozka &APolozka, double ARabat); // %, limited to 0 … 100
-void NastavCenu(TCenaPolozka &APolozka, double ACena);   // by hand
+
+// Stores what was typed as price, discount or quantity. False leaves the line as it is.
+bool ZapisHodnotu(TCenaPolozka &APolozka, const QString &ASloupec, const QString &AHodnota);
+// The same for order number, type, name and parameters, in a line of this device. A chamber that keeps the
+// texts of its lines gets it too.
+bool ZapisText(const TZarizeni &AZarizeni, TCenaPolozka &APolozka, const QString &ASloupec,
+               const QString &AText);
+// The chamber that does so; null for any other line.
+TKomora *DejKomoruSTexty(const TZarizeni &AZarizeni, const TCenaPolozka &APolozka);
+
+// --- The mark " *)" behind a value that is not that of the price list
+
+bool ZadalUzivatel(const TCenaPolozka &APolozka, const QString &ASloupec);
+bool MaRucniHodnotu(const TCenaPolozka &APolozka); // in any column
+QString OdstranZnacku(const QString &AHodnota);    // to edit the value

@@ -618,6 +618,13 @@ int TCAD_Nakres::UrciElementScenyID(int AX, int AY, int AVneVzdalenost)
     return Prikaz ? Prikaz->Parametry.ID : -1;
 }
 
+int TCAD_Nakres::UrciVybratelnyElementID(int AX, int AY)
+{
+    const auto MaID = [](Tqrv_vcl_CAD_GraphicsCommand *APrikaz) { return APrikaz->Parametry.ID > 0; };
+    const Tqrv_vcl_CAD_GraphicsCommand *Prikaz = UrciPrikaz(AX, AY, /*AVneVzdalenost=*/0, MaID);
+    return Prikaz ? Prikaz->Parametry.ID : -1;
+}
+
 std::vector<TPointD *> TCAD_Nakres::DejPointy(int AID_Element)
 {
     ProvedKompletniPreklad();

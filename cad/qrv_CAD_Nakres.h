@@ -130,6 +130,7 @@ public:
         return static_cast<T *>(UrciPrikaz(AX, AY, AVneVzdalenost, Patri));
     }
     int UrciElementScenyID(int AX, int AY, int AVneVzdalenost = 0); // -1 for none
+    int UrciVybratelnyElementID(int AX, int AY); // passes over captions and arrows, which have the ID 0
 
     // Identified points; with an ID below 0 of any element. Null for none.
     TPointD *NajdiPoint(int AID_Element, int AID_Point);

@@ -21,6 +21,7 @@
 #include "Kom_043_Oblouk.h"
 #include "Kom_044_Mezikus.h"
 #include "TovarnaKomor.h"
+#include "Ventilatory_KV.h"
 
 void RegistrujDruhyKomor()
 {
@@ -44,4 +45,5 @@ void RegistrujDruhyKomor()
     RegistrujDruhKomory<TKomoraPrechodHranateKulate>(_dePrechodHranateKulate);
     RegistrujDruhKomory<TKomoraOblouk>(_deOblouk);
     RegistrujDruhKomory<TKomoraMezikus>(_deMezikus);
+    RegisterClass<TVentilatorKV>(); // a device, no chamber
 }

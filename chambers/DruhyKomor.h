@@ -1,4 +1,5 @@
 #pragma once
 
-// Enters every kind of chamber into the factory. The program calls it at its start.
+// Enters every kind of chamber into the factory, and registers the radial fans. The program calls it at its
+// start.
 void RegistrujDruhyKomor();

@@ -400,12 +400,7 @@ void TKomoraVentilator::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) cons
     TListObjects Polozky;
     TVentilatorJednotky::ZapisDoCenovehoRozpisu(Polozky);
     PridejPolozkyServa(Polozky, ID, ManzetaNaVytlaku.get());
-    if (RegulatorOtacek->ElementOsazen)
-        for (const QString &Kod : RegulatorOtacek->TypID.split(';'))
-            if (const QString CenikID = TrimText(Kod); !CenikID.isEmpty()) {
-                TCenaPolozka *Polozka = Polozky.Add(VytvorPolozkuCeniku(CenikID));
-                Polozka->ElementIndex = Polozky.Count();
-            }
+    PridejPolozkyRegulatoru(Polozky, *this, *RegulatorOtacek);
     PresunPolozky(Polozky, OCenovyRozpis);
 }
 

@@ -682,7 +682,8 @@ void TKomoraVolnyProstor::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) co
     Polozka->Nazev = DejTypNazev(Nazev);
     Polozka->NastavDatabazoveHodnoty();
     Polozka->CenikID = SpecifikaceObjednaciCislo;
-    Polozka->Typ = SpecifikaceTyp;
+    if (!SpecifikaceTyp.isEmpty())
+        Polozka->Typ = SpecifikaceTyp;
     if (!SpecifikaceNazev.isEmpty())
         Polozka->Nazev = SpecifikaceNazev;
     Polozka->Parametry = SpecifikaceParametry;

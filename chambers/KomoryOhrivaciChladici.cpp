@@ -76,10 +76,12 @@ void TKomoraOhrivacChladic::NastavPoZmeneVelikosti()
     TPozadovaneParametryElementu Parametry; // a lost type takes them along
     NastavPozadovaneParametry(Parametry);
     Tqrv_WithValues::NastavPoZmeneVelikosti();
-    if (TypID.isEmpty()) {
-        Parametry.PozadovanyPocetRad = Parametry.PozadovanyPocetOkruhu = Parametry.PozadovanyVyrobce = 0;
-        UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
-    }
+    Parametry.PozadovanyPocetRad = Parametry.PozadovanyPocetOkruhu = 0;
+    for (const int Vyrobce : {Parametry.PozadovanyVyrobce, 0})
+        if (TypID.isEmpty()) {
+            Parametry.PozadovanyVyrobce = Vyrobce;
+            UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
+        }
     Prepocitej();
 }
 

@@ -447,6 +447,13 @@ void ShowFileLoadError(const QString &AFileName)
     TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Message, "%s", AFileName), mtError, mbCancel);
 }
 
+void ShowFileSaveError(const QString &AFileName)
+{
+    const QString Message =
+        GetLangText("TextPriUkladaniSouboruSNastalaChyba", "Při ukládání souboru %s nastala chyba !");
+    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Message, "%s", AFileName), mtError, mbOK);
+}
+
 // --- Files in their programs
 
 QString GetOpenCommandOfExtension(const QString &AExt)

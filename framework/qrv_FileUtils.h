@@ -109,6 +109,7 @@ struct TDeleteOptions {
 bool DeleteFileWithRetry(const QString &AFileName, const TDeleteOptions &AOptions = {});
 
 void ShowFileLoadError(const QString &AFileName);
+void ShowFileSaveError(const QString &AFileName);
 
 // --- Files in their programs. Others are started by ExecuteProgram.
 

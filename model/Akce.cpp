@@ -66,6 +66,17 @@ void TAkce::Assign(const Tqrv_Persistent *ASource)
         TChybaAkce::operator=(*Source);
 }
 
+std::unique_ptr<TAkce> TAkce::DejKopii() const
+{
+    auto Kopie = Create<TAkce>();
+    Kopie->FileName = FileName;
+    Kopie->RabatoveSkupiny = RabatoveSkupiny;
+    Kopie->ParametryAkce->Assign(ParametryAkce.get());
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        Kopie->FSeznamZarizeni.Add(Create<THistoryListItem>(nullptr, CreateCopy(Zarizeni, Kopie.get())));
+    return Kopie;
+}
+
 void TAkce::SetUlozeno(bool AUlozeno)
 {
     FUlozeno = AUlozeno;

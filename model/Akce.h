@@ -78,6 +78,8 @@ public:
 
     void InitData() override;
     void Assign(const Tqrv_Persistent *ASource) override; // the report of an error alone
+    // With its head and its devices as they are now, without their earlier states: for documents.
+    std::unique_ptr<TAkce> DejKopii() const;
 
     bool GetUlozeno() const { return FUlozeno; }
     void SetUlozeno(bool AUlozeno);

@@ -83,18 +83,38 @@ bool TCenaPolozka::Save(TWriter &W) const
 
 void TCenaPolozka::NactiZCeniku(const QString &ICenikID)
 {
-    const Tqrv_Data &Cenik = *Kontext().Cenik;
-    const int Radek = NajdiVCeniku(ICenikID);
-    const QString JazykID = GlobalLangVersions().Current().VersionID;
-
     CenikID = ICenikID;
     PolozkaJeZCeniku = true;
-    PolozkaNenalezenaVCeniku = !Radek;
-    Typ = Cenik.GetValue(Radek, "TYP_" + JazykID);
-    Nazev = Cenik.GetValue(Radek, "NAZEV_" + JazykID);
-    Cena = Cenik.GetValueFloat(Radek, "CENA");
-    RabatovaSkupina = Cenik.GetValue(Radek, "RABAT");
+    PolozkaNenalezenaVCeniku = !PrevezmiZCeniku(ucNazvy | ucCena | ucRabatovaSkupina);
     NastavDatabazoveHodnoty();
+}
+
+bool TCenaPolozka::PrevezmiZCeniku(int AUdaje)
+{
+    const Tqrv_Data &Cenik = *Kontext().Cenik;
+    const int Radek = NajdiVCeniku(CenikID);
+    if (!Radek)
+        return false;
+    const QString JazykID = GlobalLangVersions().Current().VersionID;
+    const auto PrevezmiText = [&](const QString &ASloupec, QString &OText, QString &ODatabaze) {
+        if (const QString Text = Cenik.GetValue(Radek, ASloupec + JazykID); !Text.isEmpty())
+            OText = ODatabaze = Text;
+    };
+    if (AUdaje & ucNazvy) {
+        PrevezmiText("TYP_", Typ, DatabazeTyp);
+        PrevezmiText("NAZEV_", Nazev, DatabazeNazev);
+    }
+    if (AUdaje & ucParametry)
+        PrevezmiText("PARAMETRY_", Parametry, DatabazeParametry);
+    if (AUdaje & ucRabatovaSkupina)
+        RabatovaSkupina = Cenik.GetValue(Radek, "RABAT");
+    if (AUdaje & ucCena) {
+        Cena = Cenik.GetValueFloat(Radek, "CENA") * KoeficientJednotkoveCeny;
+        CenuZadalUzivatelPrimo = false;
+        SpoctiCenuPoRabatu();
+        SpoctiCenuCelkem();
+    }
+    return true;
 }
 
 void TCenaPolozka::NastavDatabazoveHodnoty()
@@ -228,6 +248,18 @@ void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TEleme
         Polozka->ElementIndex = ++Poradi;
     }
     PresunPolozky(Polozky, ICenovyRozpis);
+}
+
+void PridejPolozkyRegulatoru(TListObjects &ICenovyRozpis, const TElement &IVentilator,
+                             const TElement &IRegulator)
+{
+    if (!IRegulator.ElementOsazen)
+        return;
+    for (const QString &Kod : IRegulator.TypID.split(';'))
+        if (const QString CenikID = TrimText(Kod); !CenikID.isEmpty()) {
+            TCenaPolozka *Polozka = ICenovyRozpis.Add(IVentilator.VytvorPolozkuCeniku(CenikID));
+            Polozka->ElementIndex = ICenovyRozpis.Count();
+        }
 }
 
 void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,

@@ -62,6 +62,9 @@ struct TCenaPolozkaHodnoty {
     int ElementIndex = 0; // the line's place in the breakdown, from 1
 };
 
+// What an item takes over from its row of the price list.
+enum TUdajeCeniku { ucNazvy = 1 /* type and name */, ucParametry = 2, ucCena = 4, ucRabatovaSkupina = 8 };
+
 // A line of a price breakdown. Lines outlive the elements that wrote them, so they come without an owner:
 // the device or project that keeps them becomes it.
 class TCenaPolozka : public Tqrv_WithValues<Tqrv_Persistent, TCenaPolozkaHodnoty> {
@@ -71,6 +74,9 @@ public:
 
     // Code, texts, price and discount group from the price list.
     void NactiZCeniku(const QString &ICenikID);
+    // These data anew, texts in the current language. What the list does not have stays as it is, with an
+    // order number that it lacks all of them; then False.
+    bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
 
     void SpoctiCenuPoRabatu(); // first this one
@@ -97,6 +103,10 @@ void SlucStejnePolozky(TListObjects &ICenovyRozpis);
 // The lines of a part, such as an actuator, as further lines of the chamber that it belongs to. Nothing for
 // a part that is missing or not fitted.
 void PridejPolozkyServa(TListObjects &ICenovyRozpis, int IKomoraID, const TElement *IServo);
+
+// The lines of a fan's speed controller, if it is fitted. Its type is one or several codes of the price list.
+void PridejPolozkyRegulatoru(TListObjects &ICenovyRozpis, const TElement &IVentilator,
+                             const TElement &IRegulator);
 
 // A line for the row of the price list that has this key in PARAMETRY_VYBER, if there is one. Roofs, frames
 // and feet have no catalogue type that would name their code.

@@ -131,6 +131,8 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
+    // The breakdown anew, from the lines of these elements. What the user has set in it stays.
+    void SestavCenovyRozpis(const std::vector<const TElement *> &AElementy);
     TAkce *DejAkci() const; // that owns the device, otherwise the current one
 
 private:

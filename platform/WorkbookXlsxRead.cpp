@@ -230,7 +230,7 @@ private:
     unsigned FFormat = 0;
 };
 
-TShared ReadShared(TXlsxPackage &APackage, const TXlsxWorkbook &AWorkbook)
+TShared ReadShared(TXmlPackage &APackage, const TXlsxWorkbook &AWorkbook)
 {
     TSharedStringsHandler Strings;
     if (const auto Part = AWorkbook.PartOfType("sharedStrings"); !Part.isEmpty())
@@ -254,7 +254,7 @@ TWorkbookResult ReadXlsx(const QByteArray &ABytes, const QString &APassword,
         Bytes = *Decrypted;
     }
 
-    TXlsxPackage Package(Bytes);
+    TXmlPackage Package(Bytes);
     const TXlsxWorkbook Workbook(Package);
     const auto Shared = ReadShared(Package, Workbook);
     for (const auto &[Name, Part] : Workbook.Sheets) {

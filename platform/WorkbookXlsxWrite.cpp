@@ -425,7 +425,7 @@ QByteArray WriteNew(const std::vector<TWorkbookSheet> &ASheets)
     }
 
     TWrittenFormats Formats(ASheets);
-    TXlsxPackage Package;
+    TXmlPackage Package;
     Package.WritePart(TypesPart, QString(NewTypes).arg(Types).toUtf8());
     Package.WritePart("_rels/.rels", NewRelations);
     Package.WritePart("xl/workbook.xml", QString(NewWorkbook).arg(List).toUtf8());
@@ -450,7 +450,7 @@ QByteArray WithoutElements(const QByteArray &AXml, TCondition ACondition)
 }
 
 // Takes the relations of the type out of a part. Answers which parts they led to.
-QStringList RemoveRelations(TXlsxPackage &APackage, const QString &APart, const QString &AType)
+QStringList RemoveRelations(TXmlPackage &APackage, const QString &APart, const QString &AType)
 {
     QStringList Parts;
     for (const auto &[Id, Relation] : APackage.Relations(APart)) {
@@ -458,7 +458,7 @@ QStringList RemoveRelations(TXlsxPackage &APackage, const QString &APart, const 
             Parts += Relation.Part;
     }
     if (!Parts.isEmpty()) {
-        const auto RelationsPart = TXlsxPackage::RelationsPart(APart);
+        const auto RelationsPart = TXmlPackage::RelationsPart(APart);
         APackage.WritePart(RelationsPart,
                            WithoutElements(APackage.ReadPart(RelationsPart), [&](const auto &A) {
                                return A.value("Type").endsWith('/' + AType);
@@ -470,7 +470,7 @@ QStringList RemoveRelations(TXlsxPackage &APackage, const QString &APart, const 
 // The workbook with other cells in the sheet of that index.
 QByteArray WriteOver(const QByteArray &AOriginal, const std::vector<TWorkbookSheet> &ASheets, int AIndex)
 {
-    TXlsxPackage Package(AOriginal);
+    TXmlPackage Package(AOriginal);
     const TXlsxWorkbook Workbook(Package);
     if (Workbook.Sheets.empty() || ASheets.empty())
         return AOriginal;
@@ -501,7 +501,7 @@ QByteArray WriteOver(const QByteArray &AOriginal, const std::vector<TWorkbookShe
                       }));
     for (const auto &Part : Removed) {
         Package.RemovePart(Part);
-        Package.RemovePart(TXlsxPackage::RelationsPart(Part));
+        Package.RemovePart(TXmlPackage::RelationsPart(Part));
     }
     return Package.Save();
 }

@@ -166,8 +166,7 @@ QString DecodeXmlText(std::string_view AText)
     return Decoded + Text.mid(Copied);
 }
 
-// A character of XML 1.0; pairs of surrogates are looked at together.
-static bool FitsXml(const QString &AText, qsizetype APlace)
+bool FitsXml(const QString &AText, qsizetype APlace)
 {
     const QChar C = AText[APlace];
     if (C.isHighSurrogate())

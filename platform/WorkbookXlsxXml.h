@@ -42,3 +42,6 @@ void ParseXml(const QByteArray &ABytes, TXmlHandler &AHandler);
 // Workbooks write a character that XML cannot hold by its number: "_x000D_" for a carriage return.
 QString DecodeXmlText(std::string_view AText);
 QString EncodeXmlText(const QString &AText);
+
+// Whether XML 1.0 can hold the character. Pairs of surrogates are looked at together.
+bool FitsXml(const QString &AText, qsizetype APlace);

@@ -277,7 +277,9 @@ protected:
     bool FIsInHeaderOrFooter() const { return FIsPrintingHeader || FIsPrintingFooter; }
     bool FIsBelowBody(double AY) const;
     std::vector<TFormattedRun> FSplit(const QString &AText) const; // as it is printed
-    void FPrintRuns(double AX, double AY, const std::vector<TFormattedRun> &ARuns);
+    // A line of text. AX is its left edge; AJustifyX tells which of its edges the report has set.
+    virtual void FPrintRuns(double AX, double AY, const std::vector<TFormattedRun> &ARuns,
+                            TTextAlign AJustifyX = TTextAlign::Left);
 
     TCanvasTools FTools = {.Font = {.Name = "Arial", .Size = 10}, .Pen = {}, .Brush = {}};
     struct TTextColors {

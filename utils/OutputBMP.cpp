@@ -31,26 +31,26 @@ QRect TOutputBMP::FToDots(const Tqrv_RectFloat &ARect) const
 void TOutputBMP::FDoAddNewPage()
 {
     TOutput::FDoAddNewPage();
-    FCanvas = !IsCancelled() && DoOutputPage(GetGlobalPage()) ? FOpenPage() : nullptr;
-    if (FCanvas)
-        FCanvas->SmallestPenWidth = MmToDots(SmallestPenWidthMM);
+    FPageCanvas = !IsCancelled() && DoOutputPage(GetGlobalPage()) ? FOpenPage() : nullptr;
+    if (FPageCanvas)
+        FPageCanvas->SmallestPenWidth = MmToDots(SmallestPenWidthMM);
 }
 
 void TOutputBMP::FFinishPage()
 {
     TOutput::FFinishPage();
-    if (FCanvas)
+    if (FPageCanvas)
         FClosePage();
-    FCanvas = nullptr;
+    FPageCanvas = nullptr;
 }
 
 TCanvas *TOutputBMP::FPrepareCanvas()
 {
     FNeedPage();
-    if (!FCanvas || IsCancelled())
+    if (!FPageCanvas || IsCancelled())
         return nullptr;
-    *FCanvas = FTools;
-    return FCanvas;
+    *FPageCanvas = FTools;
+    return FPageCanvas;
 }
 
 // --- Texts

@@ -39,15 +39,16 @@ protected:
     void FFinishPage() override;
     void FPrintTextPart(double AX, double AY, const QString &AText) override;
 
-private:
-    friend class TTiskTabulky;
-
     // From millimetres of the band that is printed to dots of the page.
     int PrevedNaPixelyX(double AX) const;
     int PrevedNaPixelyY(double AY) const;
     QPoint FToDots(double AX, double AY) const { return {PrevedNaPixelyX(AX), PrevedNaPixelyY(AY)}; }
     QRect FToDots(const Tqrv_RectFloat &ARect) const;
-    TCanvas *FPrepareCanvas(); // with the output's font, pen and brush; null when nothing is to be painted
 
-    TCanvas *FCanvas = nullptr; // of the page; null when it is not output
+    TCanvas *FPageCanvas = nullptr; // of the page; null when it is not output
+
+private:
+    friend class TTiskTabulky;
+
+    TCanvas *FPrepareCanvas(); // with the output's font, pen and brush; null when nothing is to be painted
 };

@@ -25,10 +25,14 @@ void TTiskTabulky::Tiskni()
         Y = NovaStranka ? Nahore : Output.PositionY;
         NaZacatku = true;
     }
+    Table.Printing_Top = Y;
+    Table.Printing_PageRows.clear();
 
     for (int i = 1; i <= Table.RowCount(); ++i) {
-        if (!NaZacatku && !VejdeSe(PotrebnaVyska(i)))
+        if (!NaZacatku && !VejdeSe(PotrebnaVyska(i))) {
+            Table.Printing_PageRows.push_back(i);
             ZalomStranku(/*ASHlavickou=*/i > PosledniHlavicka);
+        }
         if (VejdeSe(Table.Row(i)->Height))
             TiskniRadek(i);
         else

@@ -1,8 +1,8 @@
 #include "OutputFilePDF.h"
 
 #include "Files.h"
+#include "qrv_FileUtils.h"
 #include "qrv_LangVersions.h"
-#include "UserInterface.h"
 
 QString TOutputFilePDF::FiltrKoncovky() const
 {
@@ -20,9 +20,6 @@ bool TOutputFilePDF::SaveToFile(const QString &AFileName)
 {
     if (ReplaceFile(AFileName, FPDF))
         return true;
-    TUserInterface::Get().MessageMovieDlg(
-        GetLangText("TextPriUkladaniSouboruSNastalaChyba", "Při ukládání souboru %s nastala chyba !")
-            .replace("%s", AFileName),
-        mtError, mbOK);
+    ShowFileSaveError(AFileName);
     return false;
 }

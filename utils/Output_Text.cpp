@@ -103,7 +103,7 @@ void TOutput::PrintTextLF(const QString &AText, TTextAlign AZarovnani, double AM
     if (AZarovnani != TTextAlign::Left)
         X = (ClientPaperWidth() - Size.width()) / (AZarovnani == TTextAlign::Center ? 2 : 1);
     TestNewPage(PositionY, Height);
-    FPrintRuns(X, PositionY, Runs);
+    FPrintRuns(X, PositionY, Runs, AZarovnani);
     SetPosition(NewLineStartPositionX, PositionY + Height);
 }
 
@@ -167,7 +167,7 @@ bool TOutput::FPrintParagraph(const QString &AText, const TParagraph &AParagraph
         FNeedPage();
         TestNewPage(PositionY, Line.Height);
         TFont Font = Line.Font;
-        FPrintRuns(X, PositionY, SplitFormattedText(Line.Text, Font));
+        FPrintRuns(X, PositionY, SplitFormattedText(Line.Text, Font), AParagraph.Zarovnani);
         SetPosition(NewLineStartPositionX, PositionY + Line.Height);
         LeftEdge = AParagraph.LevyOkraj;
     }
@@ -176,7 +176,7 @@ bool TOutput::FPrintParagraph(const QString &AText, const TParagraph &AParagraph
 
 // --- Text at a place
 
-void TOutput::FPrintRuns(double AX, double AY, const std::vector<TFormattedRun> &ARuns)
+void TOutput::FPrintRuns(double AX, double AY, const std::vector<TFormattedRun> &ARuns, TTextAlign)
 {
     const TFont Font = OutputFont();
     for (const TFormattedRun &Run : ARuns) {
@@ -198,7 +198,7 @@ QSizeF TOutput::PrintTextAt(double AX, double AY, const QString &AText, TTextAli
     if (TestNewPage(AY, Size.height() * (2 - int(AJustifyY)) / 2))
         AY = PositionY;
     FPrintRuns(AX - Size.width() * int(AJustifyX) / 2, AY - GetStandardLineHeight() * int(AJustifyY) / 2,
-               Runs);
+               Runs, AJustifyX);
     return Size;
 }
 

@@ -280,7 +280,11 @@ struct TFormat {
 } // namespace
 
 // What can be written.
-static constexpr TFormat Formats[] = {{okPDF, "TextFormatPDF_m", "formát PDF", ", *.pdf"}};
+static constexpr TFormat Formats[] = {{okPlainText, "TextProstyText_m", "prostý text", ", *.txt"},
+                                      {okRTF, "TextFormatRTF_m", "formát RTF", ", *.rtf"},
+                                      {okWord97, "TextFormatWord_m", "formát Word", " 97, *.doc"},
+                                      {okWord, "TextFormatWord_m", "formát Word", ", *.docx"},
+                                      {okPDF, "TextFormatPDF_m", "formát PDF", ", *.pdf"}};
 
 bool TFqrv_PrintDialog::IsAllowed(int AKind) const
 {

@@ -2,6 +2,8 @@
 
 #include "Cursor.h"
 #include "OutputFilePDF.h"
+#include "OutputFileText.h"
+#include "OutputFileWord.h"
 #include "OutputPrint.h"
 #include "qrv_FileUtils.h"
 #include "qrv_GroupBox.h"
@@ -88,10 +90,17 @@ bool TFqrv_PrintDialog::PrintToTarget()
 std::unique_ptr<TOutput> TFqrv_PrintDialog::CreateTarget() const
 {
     std::unique_ptr<TOutput> Output;
+    const int Format = ComboFormatVystupu->GetIndexedItemIndex();
     if (!IsToFile())
         Output = std::make_unique<TOutputPrint>();
-    else if (ComboFormatVystupu->GetIndexedItemIndex() == okPDF)
+    else if (Format == okPDF)
         Output = std::make_unique<TOutputFilePDF>();
+    else if (Format == okWord || Format == okWord97)
+        Output = std::make_unique<TOutputFileWord>(TOutputKind(Format));
+    else if (Format == okRTF)
+        Output = std::make_unique<TOutputFileRTF>();
+    else if (Format == okPlainText)
+        Output = std::make_unique<TOutputFileText>();
     else
         ShowError(GetLangText("TextZvolteNejprveFormatVystupnihoSouboru",
                               "Zvolte nejprve formát výstupního souboru") +

@@ -37,7 +37,7 @@ static QByteArray Catalogue()
         Sheet += "</row>";
     }
 
-    TXlsxPackage Package;
+    TXmlPackage Package;
     Package.WritePart(
         "_rels/.rels",
         R"(<Relationships><Relationship Id="1" Type="/officeDocument" Target="book"/></Relationships>)");

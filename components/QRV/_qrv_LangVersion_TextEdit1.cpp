@@ -3,6 +3,7 @@
 #include "_Input.h"
 #include "_MovMes.h"
 #include "Cursor.h"
+#include "qrv_FileUtils.h"
 #include "qrv_FormUtils.h"
 #include "qrv_GridData.h"
 #include "qrv_LangStore.h"
@@ -249,9 +250,7 @@ static bool SaveTexts()
     Tqrv_LangVersions &Store = GlobalLangVersions();
     if (Store.Save({}, -1, LanguageTextEditing.Password))
         return true;
-    const QString Message =
-        GetLangText("TextPriUkladaniSouboruSNastalaChyba", "Při ukládání souboru %s nastala chyba !");
-    TUserInterface::Get().MessageMovieDlg(QString(Message).replace("%s", Store.GetFileName()), mtError, mbOK);
+    ShowFileSaveError(Store.GetFileName());
     return false;
 }
 

@@ -150,6 +150,12 @@ void TCAD_D::Nakresli(QWidget &APlocha)
 
 // --- Input
 
+// A scroll box around would take the arrow keys, which belong to OnKeyUp.
+void TCAD_D::keyPressEvent(QKeyEvent *AEvent)
+{
+    AEvent->setAccepted(AEvent->key() >= Qt::Key_Left && AEvent->key() <= Qt::Key_Down);
+}
+
 void TCAD_D::keyReleaseEvent(QKeyEvent *AEvent)
 {
     OnKeyUp(*AEvent);

@@ -58,6 +58,7 @@ protected:
     QString GetName() const override { return objectName(); }
     void paintEvent(QPaintEvent *AEvent) override;
     void resizeEvent(QResizeEvent *AEvent) override;
+    void keyPressEvent(QKeyEvent *AEvent) override;
     void keyReleaseEvent(QKeyEvent *AEvent) override;
 
 private:

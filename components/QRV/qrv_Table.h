@@ -217,8 +217,10 @@ public:
     double Top = 0;
     double Bottom = 0;
     int Printing_ProcessedPageCount = 0; // made by the output
+    double Printing_Top = 0;             // where it begins on its first page
     double Printing_Bottom = 0;          // where the page goes on below the table
     int Printing_EndPage = 0;
+    std::vector<int> Printing_PageRows; // that begin a further page
 
     // Begins the lines of a wrapped text that are indented.
     static inline const QString IndentedLine = QStringLiteral("\x13\x13\x1E");

@@ -1,6 +1,7 @@
 #include "Hlavni.h"
 
 #include "_NazevAkce.h"
+#include "_ZarizeniZadani.h"
 #include "Files.h"
 #include "FrameAkce.h"
 #include "FrameKonstrukce.h"
@@ -33,15 +34,6 @@ protected:
     {
         AHlavni.VymenAkci(VzorAkce(APocetZarizeni));
         AHlavni.ZobrazStranku(AHlavni.PageAkce);
-    }
-
-    // In the next file dialog; an empty name gives up.
-    static void VyberSoubor(const QString &AFileName)
-    {
-        WhenOpen<QFileDialog>([=](QFileDialog &ADialog) {
-            ADialog.findChild<QLineEdit *>()->setText(AFileName);
-            static_cast<QDialog &>(ADialog).done(AFileName.isEmpty() ? QDialog::Rejected : QDialog::Accepted);
-        });
     }
 
     // Clicks these buttons of the next questions, and keeps what those say.
@@ -85,6 +77,7 @@ TEST_F(Hlavni, AProjectComesBackFromTheRecentFiles)
 
         WhenOpen<TFNazevAkce>([](TFNazevAkce &ADialog) {
             Type(ADialog, "Škola");
+            WhenOpen<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) { Press(AZadani, Qt::Key_Escape); });
             Press(ADialog, Qt::Key_Return);
         });
         Press(F, Qt::Key_N, Qt::ControlModifier);

@@ -5,6 +5,8 @@
 #include "Program.h"
 #include "UserInput.h"
 
+#include <QFileDialog>
+#include <QLineEdit>
 #include <QTimer>
 
 Instalace::Instalace()
@@ -53,4 +55,12 @@ void Instalace::Ukonci(TFHlavni &AHlavni, const char *AOdpoved)
 {
     WhenOpen<QWidget>([=](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>(AOdpoved)); });
     Press(AHlavni, Qt::Key_K, Qt::AltModifier);
+}
+
+void Instalace::VyberSoubor(const QString &AFileName)
+{
+    WhenOpen<QFileDialog>([=](QFileDialog &ADialog) {
+        ADialog.findChild<QLineEdit *>()->setText(AFileName);
+        static_cast<QDialog &>(ADialog).done(AFileName.isEmpty() ? QDialog::Rejected : QDialog::Accepted);
+    });
 }

@@ -20,6 +20,7 @@ protected:
     void Spust(const std::function<void(TFHlavni &)> &AUzivatel, const QStringList &AParametry = {}) const;
     // Presses the keys that end the program, and that button in the question.
     static void Ukonci(TFHlavni &AHlavni, const char *AOdpoved = "ButYes");
+    static void VyberSoubor(const QString &AFileName); // in the next file dialog; an empty name gives up
 
 private:
     QTemporaryDir FSlozka;

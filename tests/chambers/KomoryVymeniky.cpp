@@ -204,9 +204,12 @@ TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
         return Komora->TypID;
     };
     EXPECT_EQ(ZmenVelikost(16), "OHV_GURAN_016_T3");
-    for (const char *Typ : {"OHV_GURAN_025_T3", "OHV_GURAN_025_L3"})
-        Kontext().OhrivaceVodni->OdstranIdentifikator(Typ);
-    EXPECT_EQ(ZmenVelikost(25).left(13), "OHV_GURAN_025");
+    const auto Odstran = [](const QString &ATyp) { Kontext().OhrivaceVodni->OdstranIdentifikator(ATyp); };
+    Odstran("OHV_GURAN_025_T3");
+    EXPECT_EQ(ZmenVelikost(25), "OHV_GURAN_025_T1");
+    for (const char *Rady : {"1", "2", "3", "4"})
+        Odstran(QString("OHV_GURAN_040_T") + Rady);
+    EXPECT_EQ(ZmenVelikost(40), "OHV_GURAN_040_L1");
 }
 
 TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)

@@ -41,7 +41,7 @@ TEST_F(Texty, AreThereForEveryKey)
     for (const auto &[FileName, Source] : ReadSources())
         for (auto i = Literal.globalMatch(Source); i.hasNext();) {
             const QString Key = i.next().captured(1);
-            const QRegularExpression Family('^' + UpperKey(Key) + (Key.endsWith('_') ? "." : "(_\\d+)*$"));
+            const QRegularExpression Family('^' + UpperKey(Key) + (Key.endsWith('_') ? "" : "(_\\d+)*$"));
             EXPECT_FALSE(Store.GetKeys(Key).filter(Family).isEmpty()) << qPrintable(FileName + ": " + Key);
         }
 }

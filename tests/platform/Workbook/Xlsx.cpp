@@ -61,7 +61,7 @@ static QByteArray
 PackageOf(const QByteArray &ARows, const QByteArray &ATexts = "<sst/>",
           const QByteArray &ABook = "<workbook><sheets><sheet name='A' id='1'/></sheets></workbook>")
 {
-    TXlsxPackage Package;
+    TXmlPackage Package;
     Package.WritePart(
         "_rels/.rels",
         "<Relationships><Relationship Id='1' Type='/officeDocument' Target='/xl/Book.xml'/></Relationships>");
@@ -172,7 +172,7 @@ TEST(Xlsx, WritesWidthsAndFormats)
                         .WrapText = true,
                         .Horizontal = TCellStyle::AlignRight,
                         .Vertical = TCellStyle::AlignMiddle});
-    TXlsxPackage Package(WriteXlsx(Sheets, "", nullptr));
+    TXmlPackage Package(WriteXlsx(Sheets, "", nullptr));
     const auto Sheet = Package.ReadPart("xl/worksheets/sheet1.xml");
     EXPECT_TRUE(Sheet.contains(R"(<cols><col min="2" max="2" width="20.5" customWidth="1"/></cols>)"));
     EXPECT_TRUE(Sheet.contains(R"(<c r="A1" t=)") && Sheet.contains(R"(<c r="B1" s="1" t=)"));
@@ -200,7 +200,7 @@ TEST(Xlsx, KeepsTheRestOfTheOpenedFile)
     ASSERT_EQ(Workbook.Open(Name, "tajné"), TWorkbookResult::Ok);
     EXPECT_EQ(TextsOf(Workbook.Sheet(1)), TTexts({"|new"}));
     EXPECT_EQ(TextsOf(Workbook.Sheet(2)), TTexts({"|", "|", "|42"}));
-    TXlsxPackage Package(DecryptPackage(ReadFile(Name), "tajné").value());
+    TXmlPackage Package(DecryptPackage(ReadFile(Name), "tajné").value());
     EXPECT_TRUE(Package.HasPart("docProps/app.xml"));
     const auto Sheet = Package.ReadPart("xl/worksheets/sheet1.xml");
     EXPECT_TRUE(Sheet.contains("<pageSetup ") && !Sheet.contains("mergeCell"));
@@ -209,9 +209,8 @@ TEST(Xlsx, KeepsTheRestOfTheOpenedFile)
 
 TEST(Xlsx, TakesTheOrderOfCalculationAndTablesAwayWithTheOldCells)
 {
-    TXlsxPackage Package(
-        PackageOf("<row r='2' ht='30'><c><f>1+1</f><v>2</v></c></row>", "<sst/>",
-                  "<workbook><sheets><sheet name='A' id='1'/></sheets><calcPr/></workbook>"));
+    TXmlPackage Package(PackageOf("<row r='2' ht='30'><c><f>1+1</f><v>2</v></c></row>", "<sst/>",
+                                  "<workbook><sheets><sheet name='A' id='1'/></sheets><calcPr/></workbook>"));
     Package.WritePart("[Content_Types].xml", "<Types><Override PartName='/xl/calcChain.xml'/>"
                                              "<Override PartName='/xl/book.xml'/></Types>");
     Package.WritePart("xl/_rels/book.xml.rels",
@@ -226,7 +225,7 @@ TEST(Xlsx, TakesTheOrderOfCalculationAndTablesAwayWithTheOldCells)
     std::vector<TWorkbookSheet> Sheets(1);
     Sheets[0].Name = "A";
     Sheets[0].SetNumber(1, 1, 5);
-    TXlsxPackage New(WriteXlsx(Sheets, "", &Original));
+    TXmlPackage New(WriteXlsx(Sheets, "", &Original));
     EXPECT_FALSE(New.HasPart("xl/calcChain.xml"));
     EXPECT_FALSE(New.ReadPart("xl/_rels/book.xml.rels").contains("calcChain"));
     const auto Types = New.ReadPart("[Content_Types].xml");

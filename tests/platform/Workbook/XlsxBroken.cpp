@@ -50,7 +50,7 @@ TEST(Xlsx, ADamagedFileNeverGivesOtherCells)
 
 static QByteArray PackageOf(const QByteArray &ASheet)
 {
-    TXlsxPackage Package;
+    TXmlPackage Package;
     Package.WritePart(
         "_rels/.rels",
         "<Relationships><Relationship Id='1' Type='/officeDocument' Target='book'/></Relationships>");
@@ -64,7 +64,7 @@ static QByteArray PackageOf(const QByteArray &ASheet)
 
 static QByteArray OtherZip()
 {
-    TXlsxPackage Package;
+    TXmlPackage Package;
     Package.WritePart("letter.txt", "Vážení");
     return Package.Save();
 }

@@ -1,0 +1,165 @@
+#include "CenovaTabulka.h"
+
+#include "Dokument.h"
+
+static Tqrv_TableLine SedaCara()
+{
+    Tqrv_TableLine Cara;
+    Cara.PenWidthMM = SirkaCaryDokumentu;
+    Cara.PenColor = SedaDokumentu;
+    return Cara;
+}
+
+TCenovaTabulka::TCenovaTabulka(TOutput &AOutput, std::vector<TSloupecCen> ASloupce, double APodilNazvu)
+    : T(AOutput), FSloupce(std::move(ASloupce)), FPodilNazvu(APodilNazvu)
+{
+    T.SetTable(FTabulka);
+    FTabulka.OdstupTextuX = 1;
+    FTabulka.OdstupTextuY = 0.7;
+    FTabulka.SetColCount(int(FSloupce.size()));
+    std::vector<TBunka> Nadpisy;
+    for (const TSloupecCen &Sloupec : FSloupce)
+        Nadpisy.push_back({Sloupec.Nadpis});
+    PridejRadek(Nadpisy, /*ATucne=*/true);
+    FTabulka.Row(1)->Header = true;
+    for (int J = 1; J <= FTabulka.ColCount(); ++J) {
+        FTabulka.Cell(1, J)->WordWrap = true;
+        FTabulka.Cell(1, J)->LineTop = SedaCara();
+    }
+    PridejCaru();
+}
+
+int TCenovaTabulka::NovyRadek(bool ATucne)
+{
+    const int Radek = FTabulka.RowCount() + 1;
+    FTabulka.SetRowCount(Radek);
+    for (int J = 1; J <= FTabulka.ColCount(); ++J) {
+        Tqrv_TableCell &Bunka = *FTabulka.Cell(Radek, J);
+        Bunka.AlignmentHorizontal = FSloupce[J - 1].Zarovnani;
+        Bunka.WordWrap = FSloupce[J - 1].Druh != TSloupecCen::Cely;
+        Bunka.Font.Style = ATucne ? TFontStyles(fsBold) : TFontStyles();
+    }
+    return Radek;
+}
+
+void TCenovaTabulka::PridejRadek(const std::vector<TBunka> &ABunky, bool ATucne)
+{
+    const int Radek = NovyRadek(ATucne);
+    for (int J = 1; J <= std::min(int(ABunky.size()), FTabulka.ColCount()); ++J) {
+        Tqrv_TableCell &Bunka = *FTabulka.Cell(Radek, J);
+        Bunka.Value = QString(ABunky[J - 1].Text).replace('\t', ' ');
+        Bunka.AlignmentHorizontal = ABunky[J - 1].Zarovnani.value_or(Bunka.AlignmentHorizontal);
+    }
+}
+
+void TCenovaTabulka::PridejPoznamku(const QString &APoznamka)
+{
+    const int Radek = NovyRadek(/*ATucne=*/false);
+    Tqrv_TableCell &Bunka = *FTabulka.Cell(Radek, 2);
+    Bunka.Value = QString(APoznamka).replace('\t', ' ');
+    Bunka.WordWrap = true;
+    for (int J = 2; J <= FTabulka.ColCount(); ++J)
+        FTabulka.Cell(Radek, J)->MergeToRight = J < std::min(FTabulka.ColCount(), 4);
+}
+
+void TCenovaTabulka::PridejSoucet(const QString &APopis, const QString &AHodnota, int ASloupcuHodnoty)
+{
+    const int Radek = NovyRadek(/*ATucne=*/true);
+    const int Prvni = FTabulka.ColCount() + 1 - ASloupcuHodnoty;
+    for (int J = 1; J < FTabulka.ColCount(); ++J)
+        FTabulka.Cell(Radek, J)->MergeToRight = J != Prvni - 1;
+    Tqrv_TableCell &Popis = *FTabulka.Cell(Radek, 1), &Hodnota = *FTabulka.Cell(Radek, Prvni);
+    Popis.Value = APopis;
+    Popis.AlignmentHorizontal = TTextAlign::Left;
+    Hodnota.Value = AHodnota;
+    Hodnota.AlignmentHorizontal = TTextAlign::Right;
+    Hodnota.WordWrap = false;
+}
+
+void TCenovaTabulka::PridejCaru()
+{
+    for (int J = 1; J <= FTabulka.ColCount(); ++J)
+        FTabulka.Cell(FTabulka.RowCount(), J)->LineBottom = SedaCara();
+}
+
+// --- Widths
+
+// Of the longest text, or of the longest piece that a line may hold.
+double TCenovaTabulka::DejSirku(int ASloupec, bool AZalomit) const
+{
+    double Sirka = 0;
+    for (int I = 1; I <= FTabulka.RowCount(); ++I) {
+        const Tqrv_TableCell &Bunka = *FTabulka.Cell(I, ASloupec);
+        if (Bunka.MergeToRight || FTabulka.IsCovered(I, ASloupec) || Bunka.Value.isEmpty())
+            continue;
+        const double Radek = AZalomit && Bunka.WordWrap ? 1 : 1e6;
+        for (const QString &Cast : Bunka.Value.split('\r'))
+            for (const TWrappedLine &Text : WrapFormattedText(Cast, Bunka.Font, {Radek, Radek}))
+                Sirka = std::max(Sirka, Text.Width);
+    }
+    constexpr double Zaokrouhleni = 0.1;
+    return Sirka + 2 * FTabulka.OdstupTextuX + Zaokrouhleni;
+}
+
+void TCenovaTabulka::ZmensiPismo()
+{
+    const auto SeVejde = [this] {
+        double Sirka = 0;
+        for (int J = 1; J <= FTabulka.ColCount(); ++J)
+            Sirka += DejSirku(J, /*AZalomit=*/true);
+        return Sirka <= T.ClientPaperWidth();
+    };
+    constexpr double NejmensiPismo = 5;
+    while (!SeVejde() && FTabulka.Cell(1, 1)->Font.Size > NejmensiPismo)
+        for (int I = 1; I <= FTabulka.RowCount(); ++I)
+            for (int J = 1; J <= FTabulka.ColCount(); ++J)
+                FTabulka.Cell(I, J)->Font.Size -= 0.5;
+}
+
+// Name and type share what the other columns leave. When their texts need more, the positions make room, then
+// the others as far as they have some to spare.
+void TCenovaTabulka::NastavSirky()
+{
+    constexpr double NejsirsiNazev = 40;
+    ZmensiPismo();
+    int Nazev = 0, Typ = 0;
+    double Zbyva = T.ClientPaperWidth();
+    std::vector<int> Ostatni; // the positions first
+    for (int J = 1; J <= FTabulka.ColCount(); ++J) {
+        const TSloupecCen &Sloupec = FSloupce[J - 1];
+        if (Sloupec.Druh == TSloupecCen::Nazev) {
+            Nazev = J;
+        } else if (Sloupec.Druh == TSloupecCen::Typ) {
+            Typ = J;
+        } else {
+            Ostatni.insert(Sloupec.Druh == TSloupecCen::Pozice ? Ostatni.begin() : Ostatni.end(), J);
+            Zbyva -= FTabulka.Column(J)->Width = std::max(Sloupec.Sirka, DejSirku(J, /*AZalomit=*/true));
+        }
+    }
+    const auto Uvolni = [&](double APotreba, bool AZalomit) {
+        for (const int J : Ostatni) {
+            double &Sirka = FTabulka.Column(J)->Width;
+            const double Navic = Sirka - DejSirku(J, AZalomit || FSloupce[J - 1].Druh == TSloupecCen::Cely);
+            const double Ustoupi = std::clamp(APotreba - Zbyva, 0.0, std::max(Navic, 0.0));
+            Sirka -= Ustoupi;
+            Zbyva += Ustoupi;
+        }
+    };
+    const double SlovoNazvu = DejSirku(Nazev, /*AZalomit=*/true),
+                 SlovoTypu = DejSirku(Typ, /*AZalomit=*/true);
+    const double Texty =
+        std::min(DejSirku(Nazev, /*AZalomit=*/false), NejsirsiNazev) + DejSirku(Typ, /*AZalomit=*/false);
+    constexpr double DobreCitelne = 60;
+    Uvolni(Texty, /*AZalomit=*/false);
+    Uvolni(std::max(std::min(Texty, DobreCitelne), SlovoNazvu + SlovoTypu), /*AZalomit=*/true);
+    const double Sirka = std::min({FPodilNazvu * Zbyva, NejsirsiNazev, Zbyva - SlovoTypu});
+    FTabulka.Column(Nazev)->Width = std::max(Sirka, SlovoNazvu);
+    FTabulka.Column(Typ)->Width = Zbyva - FTabulka.Column(Nazev)->Width;
+}
+
+void TCenovaTabulka::Tiskni()
+{
+    NastavSirky();
+    FTabulka.CalcDimensions();
+    T.PrintTable(0, T.PositionY, FTabulka);
+}

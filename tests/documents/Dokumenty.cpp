@@ -1,0 +1,254 @@
+#include "Kom_001_Ventilator.h"
+#include "OutputBMP.h"
+#include "OutputFilePDF.h"
+#include "OutputFileText.h"
+#include "OutputFileWord.h"
+#include "TiskoveVystupy.h"
+#include "VzorNabidky.h"
+
+#include <gtest/gtest.h>
+#include <QTemporaryDir>
+
+namespace {
+
+// Keeps every text of a document with its place.
+class TZapis : public TOutputBMP {
+public:
+    struct TText {
+        int Stranka;
+        QRectF Misto; // mm
+        QString Text;
+        double Pismo;
+    };
+    std::vector<TText> Texty;
+
+    QRectF Plocha(int AStranka) const { return FPlochy.at(AStranka - 1); } // without the borders
+
+    QString Stranka(int AStranka = 0) const // 0 for all
+    {
+        QString Vysledek;
+        for (const TText &T : Texty)
+            if (AStranka == 0 || T.Stranka == AStranka)
+                Vysledek += T.Text + '\n';
+        return Vysledek;
+    }
+
+protected:
+    TCanvas *FOpenPage() override
+    {
+        FPlochy.push_back({0, 0, ClientPaperWidth() + 0.1, ClientPaperHeight() + FooterHeight + 0.1});
+        return &FNikam;
+    }
+    void FPrintTextPart(double AX, double AY, const QString &AText) override
+    {
+        const double Posun = FIsPrintingFooter ? ClientPaperHeight() : 0;
+        Texty.push_back({Page(), QRectF(QPointF(AX, AY + Posun), GetTextPrintedWidthHeight(AText)), AText,
+                         OutputFont().Size});
+    }
+
+private:
+    TCanvas FNikam;
+    std::vector<QRectF> FPlochy;
+};
+
+class Dokumenty : public testing::Test {
+protected:
+    // PICTURES=/tmp saves it too.
+    std::unique_ptr<TZapis> Tiskni(const QString &ANazev, const TTiskProc &ATisk)
+    {
+        const QString Slozka = qEnvironmentVariable("PICTURES");
+        TOutputBMP Pocitani;
+        ATisk(Pocitani);
+        if (!Slozka.isEmpty()) {
+            const auto Uloz = [&](TOutput &&ASoubor) {
+                ASoubor.FileNames = {Slozka + '/' + ANazev + '.' + ASoubor.DefaultKoncovka()};
+                ASoubor.SetPageCounts(Pocitani.PageCounts());
+                ATisk(ASoubor);
+                EXPECT_FALSE(ASoubor.Error);
+            };
+            Uloz(TOutputFilePDF());
+            Uloz(TOutputFileWord());
+            Uloz(TOutputFileRTF());
+            Uloz(TOutputFileText());
+        }
+        auto Zapis = std::make_unique<TZapis>();
+        Zapis->SetPageCounts(Pocitani.PageCounts());
+        ATisk(*Zapis);
+        return Zapis;
+    }
+
+    TVzorNabidky Vzor;
+};
+
+} // namespace
+
+// Nothing lies on top of something else or beyond the page.
+static void ZkontrolujMista(const TZapis &AZapis)
+{
+    constexpr double Dotyk = 0.4; // letters do not fill their boxes
+    for (size_t I = 0; I < AZapis.Texty.size(); ++I) {
+        const TZapis::TText &A = AZapis.Texty[I];
+        if (A.Text.trimmed().isEmpty())
+            continue;
+        EXPECT_TRUE(AZapis.Plocha(A.Stranka).contains(A.Misto)) << A.Stranka << ": " << qPrintable(A.Text);
+        for (size_t J = I + 1; J < AZapis.Texty.size() && AZapis.Texty[J].Stranka == A.Stranka; ++J) {
+            const TZapis::TText &B = AZapis.Texty[J];
+            const QRectF Spolecne = A.Misto & B.Misto;
+            EXPECT_FALSE(!B.Text.trimmed().isEmpty() && Spolecne.width() > Dotyk && Spolecne.height() > Dotyk)
+                << A.Stranka << ": " << qPrintable(A.Text + " | " + B.Text);
+        }
+    }
+}
+
+TEST_F(Dokumenty, HaveRoomForTheirTexts)
+{
+    for (const char *Jazyk : {"CZ", "EN"}) {
+        SCOPED_TRACE(Jazyk);
+        GlobalLangVersions().SetVersion(Jazyk);
+        const auto Akce = Vzor.Nabidka();
+        EXPECT_TRUE(Vzor.Uplna);
+        TObsahAkce Vse;
+        Vse.Specifikace = {.VcetneRabatu = true, .VcetneParametru = true, .VcetneDetailu = true};
+        Vse.Zarizeni.Nakres = {.Pudorys = true, .Bokorys = true, .KotyKomor = true};
+        const auto Zkontroluj = [&](const QString &ANazev, const TTiskProc &ATisk) {
+            SCOPED_TRACE(qPrintable(ANazev));
+            ZkontrolujMista(*Tiskni(ANazev + '_' + Jazyk, ATisk));
+        };
+        Zkontroluj("Akce", TiskAkce(*Akce, {}));
+        const QString Ceny = Tiskni("Ceny", TiskAkce(*Akce, {}))->Stranka(1);
+        EXPECT_TRUE(Ceny.contains('\n' + FormatujCislo(Akce->ParametryAkce->CenaCelkem) + ' '));
+        Zkontroluj("AkceVse", TiskAkce(*Akce, Vse));
+        Zkontroluj("Specifikace", TiskZarizeniSpecifikace(*Akce, 1, {.VcetneRabatu = true}));
+        Zkontroluj("Stitek", TiskStitkuJednotky(*Akce, 1));
+        Zkontroluj("Nakres", TiskRozmerovyNakres(*Akce, 1, {}));
+
+        // At the maker's, with the other kind of heat recovery and with mixing
+        Kontext().VerzeVyrobce = 2;
+        const auto Vyrobce = Vzor.NovaAkce();
+        TJednotka *Jednotka = Vzor.PridejSRekuperaci(*Vyrobce, "VZT 1", _deRekuperatorRotacni);
+        Jednotka->SmesovaniMinimalniRozsahZimni = 30;
+        Vzor.PridejVentilator(*Vyrobce, "VZT 2");
+        Zkontroluj("Vyrobce", TiskAkce(*Vyrobce, {}));
+        Kontext().VerzeVyrobce = 0;
+    }
+}
+
+// Long names, prices of eight digits, no logo and a note of more than a page.
+TEST_F(Dokumenty, KeepWhatIsLong)
+{
+    const auto Akce = Vzor.Nabidka();
+    const QString Dlouhy = "Rekonstrukce a přístavba nemocnice s poliklinikou, pavilon operačních sálů a JIP";
+    TParametryAkce &P = *Akce->ParametryAkce;
+    P.NazevAkce = P.Zakaznik->Nazev = P.Zakaznik->Ulice = P.Vypracoval->Nazev = P.Navrhar->Nazev = Dlouhy;
+    P.PoznamkaTiskSpecifikace = QString(Dlouhy + ". ").repeated(250);
+    Kontext().LokalniHodnoty->SetValue(Kontext().LokalniHodnoty->FindValue("PrintLogo", "ID"), "VALUE_CZ",
+                                       "neni.png");
+    for (TZarizeni *Zarizeni : Akce->DejSeznamZarizeni()) {
+        Zarizeni->PoziceVProjektu += " zařízení pro větrání operačních sálů";
+        for (TCenaPolozka *Polozka : Zarizeni->CenovyRozpis.Items<TCenaPolozka>()) {
+            Polozka->Cena = 12345678.5;
+            Polozka->CenuZadalUzivatelPrimo = true;
+            Polozka->Nazev += "\tpro nemocnici";
+            Polozka->SpoctiCenuPoRabatu();
+            Polozka->SpoctiCenuCelkem();
+        }
+        Zarizeni->SpoctiCelkovouCenu();
+    }
+    auto &Jednotka = dynamic_cast<TJednotka &>(*Akce->DejZarizeni(1));
+    auto *Ventilator = dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true));
+    Ventilator->MotorTyp = "AL 112M-4 s vestavěným měničem a termistory ve vinutí";
+    Ventilator->RegulatorOtacek->ElementOsazen = true;
+    Ventilator->RegulatorOtacek->Typ = "FM 5,5 kW";
+    TObsahAkce Vse;
+    Vse.Specifikace = {.VcetneRabatu = true, .VcetneParametru = true, .VcetneDetailu = true};
+    const auto Zapis = Tiskni("Dlouhe", TiskAkce(*Akce, Vse));
+    ZkontrolujMista(*Zapis);
+    EXPECT_TRUE(Zapis->Stranka(1).contains("12 345 678,50"));
+    EXPECT_TRUE(Zapis->Stranka(1).contains("G06-025-04"));
+}
+
+// A unit of 20 chambers has several pages. Each of them is there once, and they are numbered throughout.
+TEST_F(Dokumenty, HaveEachChamberOnce)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka *Jednotka = Vzor.PridejJednotku(*Akce, "VZT 1", _druhZarizeniPrivod);
+    ASSERT_TRUE(Vzor.PridejRadu(*Jednotka, {_deFiltr,
+                                            _deFiltr,
+                                            _deFiltr,
+                                            _deFiltr,
+                                            _deTlumic,
+                                            _deTlumic,
+                                            _deTlumic,
+                                            _deTlumic,
+                                            _deOhrivacVodni,
+                                            _deOhrivacElektricky,
+                                            _deChladicVodni,
+                                            _deOhrivacVodni,
+                                            _deChladicPrimyVyparnik,
+                                            _deOhrivacPlynovy,
+                                            _deOhrivacVodni,
+                                            _deFiltr,
+                                            _deVentilator,
+                                            _deTlumic,
+                                            _deTlumic,
+                                            _deTlumic}));
+    const auto Zapis = Tiskni("Komory", TiskZarizeni(*Akce, Jednotka->ID, {.Nakres = {}, .Specifikace = {}}));
+    ZkontrolujMista(*Zapis);
+    const QStringList Texty = Zapis->Stranka().split('\n');
+    for (const char *Titulek :
+         {"Filtr 1", "Filtr 5", "Tlumič hluku 1", "Tlumič hluku 7", "Vodní ohřívač 1", "Vodní ohřívač 3",
+          "Elektrický ohřívač", "Plynový ohřívač", "Vodní chladič", "Přímý výparník", "Ventilátor"})
+        EXPECT_EQ(Texty.count(Titulek), 1) << Titulek;
+}
+
+// What the price list does not know is not given away, unless the user has said so.
+TEST_F(Dokumenty, OfferNothingForZeroByMistake)
+{
+    const auto Akce = Vzor.Nabidka();
+    TZarizeni &Zarizeni = *Akce->DejZarizeni(1);
+    const auto Tabulka = [&] { return Tiskni("NaDotaz", TiskZarizeniSpecifikace(*Akce, 1, {}))->Stranka(); };
+    TCenaPolozka &Prvni = *Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+    Prvni.Cena = 0;
+    for (TCenaPolozka *Polozka : Zarizeni.CenovyRozpis.Items<TCenaPolozka>()) {
+        Polozka->SpoctiCenuPoRabatu();
+        Polozka->SpoctiCenuCelkem();
+    }
+    Zarizeni.SpoctiCelkovouCenu();
+    EXPECT_EQ(Tabulka().count("na dotaz"), 3); // price, total of the line, and that of all
+    const auto Nabidka = Tiskni("NaDotazAkce", TiskAkce(*Akce, {.Zarizeni = {false, {}, {}}}));
+    EXPECT_EQ(Nabidka->Stranka().count("na dotaz"), 3);
+    Prvni.CenuZadalUzivatelPrimo = true;
+    EXPECT_EQ(Tabulka().count("na dotaz"), 0);
+}
+
+// Devices that belong together share a data sheet, also when only the second one is in the offer.
+TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
+{
+    const auto Akce = Vzor.NovaAkce();
+    Vzor.PridejDvojici(*Akce, "VZT 2");
+    const auto PocetListu = [&] {
+        const QString Texty =
+            Tiskni("Dvojice", TiskAkce(*Akce, {.Specifikace = {}, .Zarizeni = {true, {}, {}}}))->Stranka();
+        EXPECT_TRUE(Texty.contains("VZT 2a, VZT 2b"));
+        return Texty.count("Hlukové údaje");
+    };
+    EXPECT_EQ(PocetListu(), 1);
+    Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
+    EXPECT_EQ(PocetListu(), 1);
+}
+
+// An error in the middle must not pass for half an offer.
+TEST_F(Dokumenty, HandErrorsToTheDialog)
+{
+    class TPorucha : public TOutputBMP {
+        void PrintTable(double, double, Tqrv_Table &, const TTableFlow &) override
+        {
+            throw std::runtime_error("full");
+        }
+    };
+    const auto Akce = Vzor.Nabidka();
+    TPorucha Output;
+    EXPECT_THROW(TiskAkce(*Akce, {})(Output), std::runtime_error);
+    EXPECT_FALSE(Output.PageFooterProc);
+    EXPECT_TRUE(GlobalLangVersions().Secondary().VersionID.isEmpty());
+}
