@@ -152,26 +152,24 @@ bool TKomoraRekuperatorDeskovy::NastavRekuperator_V991()
 void TKomoraRekuperatorDeskovy::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomoraRekuperacni::Zaloz(ASousedniKomora, AMistoSouseda);
-    TypMistaPripojeniKSousedovi = 255;
     NastavCestuOd(/*APrivod=*/true, DejTvarKomory() == 0 ? _stOS : _stL);
     NastavCestuOd(/*APrivod=*/false, DejTvarKomory() == 0 ? _stL : _stPH);
-
-    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr) {
-        // The path of the neighbour's branch begins or ends there, and the other one crosses it.
-        const bool Privod = Propojka->Privod;
-        const TMistoPripojeni Misto = DejProtilehlouPropojku(AMistoSouseda);
-        if (Propojka->VzduchVen)
-            NastavCestuOd(Privod, Misto);
-        else
-            NastavCestuDo(Privod, Misto);
-        TypMistaPripojeniKSousedovi = (Privod ? 0 : 2) + (Propojka->VzduchVen ? 0 : 1);
-        MistoPripojeniKSousedovi = Misto;
-        NastavCestuOd(!Privod,
-                      DejTvarKomory() == 0
-                          ? DejSousedniPropojku(Dej(Privod, /*AVystup=*/false), _osaZ, /*ADopredu=*/false)
-                          : DejDalsiPropojkuNaStejneStrane(Dej(Privod, /*AVystup=*/true)));
-    }
+    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr)
+        NastavCestyDleSouseda(Propojka->Privod, !Propojka->VzduchVen, DejProtilehlouPropojku(AMistoSouseda));
     TUsporadaniVymeniku::Dej(DejRaduJednotky()).ZkontrolujPolohy(*this);
+}
+
+// The other path crosses it.
+void TKomoraRekuperatorDeskovy::NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto)
+{
+    if (AVystup)
+        NastavCestuDo(APrivod, AMisto);
+    else
+        NastavCestuOd(APrivod, AMisto);
+    NastavCestuOd(!APrivod,
+                  DejTvarKomory() == 0
+                      ? DejSousedniPropojku(Dej(APrivod, /*AVystup=*/false), _osaZ, /*ADopredu=*/false)
+                      : DejDalsiPropojkuNaStejneStrane(Dej(APrivod, /*AVystup=*/true)));
 }
 
 TVysledekUpravy TKomoraRekuperatorDeskovy::NastavPredPridanim(TKomora *ASousedniKomora,

@@ -101,6 +101,7 @@ protected:
     void SpoctiRekuperaci(bool ALetni) override;
     void VytvorFunkciUcinnostiRekuperace() override;
     void VytvorFunkciTepelnehoZisku() override;
+    void NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto) override;
     void NastavPoZmeneCest() override;
 
 private:

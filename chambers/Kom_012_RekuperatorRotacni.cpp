@@ -68,28 +68,25 @@ bool TKomoraRekuperatorRotacni::Save(TWriter &W) const
 void TKomoraRekuperatorRotacni::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomoraRekuperacni::Zaloz(ASousedniKomora, AMistoSouseda);
-    TypMistaPripojeniKSousedovi = 255;
     NastavCestuOd(/*APrivod=*/true, _stLD);
     NastavCestuOd(/*APrivod=*/false, _stPH);
     PolohaVertikalni->NastavUzivatelPozaduje(true);
     PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
-
-    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr) {
-        // The path of the neighbour's branch begins or ends on that side, and the other air flows against it.
-        const bool Privod = Propojka->Privod;
-        const bool Vystup = !Propojka->VzduchVen;
-        const TMistoPripojeni Misto = DejProtilehlouPropojku(AMistoSouseda);
-        if (DejStranuMista(Misto) != DejStranuMista(Dej(Privod, Vystup))) {
-            if (Vystup)
-                NastavCestuDo(Privod, Misto);
-            else
-                NastavCestuOd(Privod, Misto);
-        }
-        TypMistaPripojeniKSousedovi = (Privod ? 0 : 2) + Vystup;
-        MistoPripojeniKSousedovi = Dej(Privod, Vystup);
-        NastavCestuOd(!Privod, DejDalsiPropojkuNaStejneStrane(Dej(Privod, /*AVystup=*/true)));
-    }
+    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr)
+        NastavCestyDleSouseda(Propojka->Privod, !Propojka->VzduchVen, DejProtilehlouPropojku(AMistoSouseda));
     SpoctiPracovniBod();
+}
+
+// On a side where it has an opening already, the path stays. The other air flows against it.
+void TKomoraRekuperatorRotacni::NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto)
+{
+    if (DejStranuMista(AMisto) != DejStranuMista(Dej(APrivod, AVystup))) {
+        if (AVystup)
+            NastavCestuDo(APrivod, AMisto);
+        else
+            NastavCestuOd(APrivod, AMisto);
+    }
+    NastavCestuOd(!APrivod, DejDalsiPropojkuNaStejneStrane(Dej(APrivod, /*AVystup=*/true)));
 }
 
 void TKomoraRekuperatorRotacni::ZamenPrivodOdvod()

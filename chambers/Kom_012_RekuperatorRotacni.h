@@ -48,6 +48,7 @@ protected:
     void SpoctiRekuperaci(bool ALetni) override;
     void VytvorFunkciUcinnostiRekuperace() override;
     void VytvorFunkciTepelnehoZisku() override;
+    void NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto) override;
 
 private:
     TVysledekRekuperace Spocti(const TProudyRekuperace &AProudy, const TZpusobRekuperace &AZpusob = {}) const;

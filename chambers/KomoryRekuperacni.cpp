@@ -90,11 +90,6 @@ bool TKomoraRekuperacni::Save(TWriter &W) const
 
 // --- A new chamber
 
-static int UrciTypMistaPripojeniKSousedovi(const TJednoPropojeni &APropojkaSouseda)
-{
-    return (APropojkaSouseda.Privod ? 0 : 2) + (APropojkaSouseda.VzduchVen ? 0 : 1);
-}
-
 void TKomoraRekuperacni::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomora::Zaloz(ASousedniKomora, AMistoSouseda);
@@ -111,9 +106,25 @@ void TKomoraRekuperacni::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoS
     const TJednoPropojeni *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
     if (!Propojka)
         return;
-    TypMistaPripojeniKSousedovi = UrciTypMistaPripojeniKSousedovi(*Propojka);
     if (Propojka->VzduchVen)
         PrevezmiVzduch(*Propojka);
+}
+
+// A path of the neighbour's branch has to begin or end on his side: that of a new chamber, and that of one
+// which has stood elsewhere.
+void TKomoraRekuperacni::PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    TypMistaPripojeniKSousedovi = 255;
+    const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
+    if (!Propojka)
+        return;
+    const bool Privod = Propojka->Privod;
+    const bool Vystup = !Propojka->VzduchVen;
+    const TMistoPripojeni Misto = DejProtilehlouPropojku(AMistoSouseda);
+    if (DejStranuMista(Misto) != DejStranuMista(Dej(Privod, Vystup)))
+        NastavCestyDleSouseda(Privod, Vystup, Misto);
+    TypMistaPripojeniKSousedovi = (Privod ? 0 : 2) + Vystup;
+    MistoPripojeniKSousedovi = Dej(Privod, Vystup);
 }
 
 // Each path has the flow of its branch, whichever the neighbour belongs to.
@@ -134,6 +145,7 @@ TVysledekUpravy TKomoraRekuperacni::NastavPredPridanim(TKomora *ASousedniKomora,
                                                        TMistoPripojeni AMistoSouseda,
                                                        bool ASpocitatPracovniBod)
 {
+    PrizpusobSeSousedovi(ASousedniKomora, AMistoSouseda);
     const TVysledekUpravy Vysledek =
         TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
     PrevezmiPrutoky();
@@ -223,6 +235,15 @@ void TKomoraRekuperacni::NastavCestuDo(bool APrivod, TMistoPripojeni AVystup)
 {
     Nastav(APrivod, /*AVystup=*/true, AVystup);
     Nastav(APrivod, /*AVystup=*/false, OdpovidajiciPropojka(AVystup));
+}
+
+TMistoPripojeni TKomoraRekuperacni::DejKonecCesty(TMistoPripojeni AMisto) const
+{
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true})
+            if (Dej(Privod, Vystup) == AMisto)
+                return Dej(Privod, !Vystup);
+    return AMisto;
 }
 
 void TKomoraRekuperacni::ZmenSmerCesty(bool APrivod)

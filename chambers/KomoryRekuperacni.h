@@ -67,6 +67,7 @@ public:
     TMistoPripojeni DejVystupPrivodu() const override { return PolohaVystupuVzduchuPrivod; }
     // The other end of the path that has one end there.
     virtual TMistoPripojeni OdpovidajiciPropojka(TMistoPripojeni /*AMisto*/) const { return _stP; }
+    TMistoPripojeni DejKonecCesty(TMistoPripojeni AMisto) const override;
     virtual void ZamenPrivodOdvod() {}
     virtual bool MajiCestySpolecnySmer() const { return false; } // they are only reversed together
     void ZmenSmerPrivodu() { ZmenSmerCesty(/*APrivod=*/true); }
@@ -137,6 +138,8 @@ protected:
     };
     std::vector<TBodKrivky> DejBodyKrivky(bool ALetni) const;
 
+    // The path that has an opening of that kind leads to the place, and the other one follows it.
+    virtual void NastavCestyDleSouseda(bool /*APrivod*/, bool /*AVystup*/, TMistoPripojeni /*AMisto*/) {}
     virtual void NastavPoZmeneCest() {} // the user has changed the openings
 
     // A path that begins there, and one that ends there
@@ -144,6 +147,7 @@ protected:
     void NastavCestuDo(bool APrivod, TMistoPripojeni AVystup);
 
 private:
+    void PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void PrevezmiPrutoky();
     void ZmenSmerCesty(bool APrivod);
     void PresunSousedy();
