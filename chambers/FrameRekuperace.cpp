@@ -165,10 +165,10 @@ static void PridejPrubeh(TGraf &AGraf, const TKrivka &AKrivka, double APrutok, d
     Kurzor->Styl = TGrafKurzor::Kolecko;
     Kurzor->Barva = ABarva;
     Kurzor->SirkaCary = 2;
-    const TKrivka *Krivka = AGraf.PridejKrivku(CreateCopy(&AKrivka, nullptr));
+    TKrivka *Krivka = AGraf.PridejKrivku(CreateCopy(&AKrivka, nullptr));
     if (!Krivka)
         return;
-    AGraf.DejKrivku(AGraf.DejPocetKrivek())->Barva = ABarva;
+    Krivka->Barva = ABarva;
     if (AZnacka.isEmpty())
         return;
     TGrafLegenda *Legenda = AGraf.PridejLegendu(Create<TGrafLegenda>());
