@@ -37,10 +37,10 @@ protected:
     virtual TKomora *DejKomoru() const = 0; // the copy
 
     // A frame shows the chamber from then on, and what the user changes in it fills the window anew.
-    template<class TFrame>
-    TFrame *PridejFrame(TFrame *&AFrame, QBoxLayout *ASloupec)
+    template<class TFrame, class... TArgs>
+    TFrame *PridejFrame(TFrame *&AFrame, QBoxLayout *ASloupec, TArgs... AArgs)
     {
-        AFrame = new TFrame;
+        AFrame = new TFrame(AArgs...);
         PripojFrame(*AFrame);
         ASloupec->addWidget(AFrame);
         return AFrame;
