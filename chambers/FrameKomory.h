@@ -10,6 +10,7 @@ class QScrollArea;
 class QVBoxLayout;
 class TKlapka;
 class TKomora;
+class TKomoraVentilator;
 class Tqrv_vcl_CheckBox;
 class Tqrv_vcl_ComboBox;
 class Tqrv_vcl_Edit;
@@ -84,8 +85,11 @@ private:
 class TFrameKomoraPrutok : public TFrameKomory {
 public:
     TFrameKomoraPrutok();
+    // Its pressure, and whether both are what its branch needs. For the dialog, after each showing.
+    void NastavParametryVentilatoru(const TKomoraVentilator &AVentilator);
 
     Tqrv_vcl_Edit *EditPrutok, *EditTlakovaZtrata;
+    Tqrv_vcl_Label *LabelTlakovaZtrata;
 
 protected:
     void Zobraz() override;
@@ -158,6 +162,7 @@ public:
     bool UrcujeTyp() const override { return false; }
 
     Tqrv_vcl_CheckBox *CheckSaniCelo, *CheckVytlakCelo;
+    Tqrv_vcl_Label *LabelVytlakCelo;
 
 protected:
     void Zobraz() override;
