@@ -33,6 +33,8 @@ TFrameVentilatorMotorUcinnost::TFrameVentilatorMotorUcinnost()
         ->Pridej(CheckFrekvencniMenidVDodavce, "CheckFrekvencniMenidVDodavce",
                  "frekvenční měnič součást dodávky");
     Okno->addLayout(Radky, 0, 0);
+    for (Tqrv_vcl_Edit *Edit : {EditSkutecnyPrikon, EditSkutecnyVykon})
+        Edit->EditPrecision = PresnostVykonu;
 
     CheckFrekvencniMenidVDodavce->OnUserClick = [this] {
         DejVentilator(Komora).RegulatorOtacek->NastavOsazeno(CheckFrekvencniMenidVDodavce->isChecked());

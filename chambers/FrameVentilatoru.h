@@ -9,6 +9,8 @@ class Tqrv_vcl_Image;
 
 // Frames that the dialogs of fan chambers share.
 
+constexpr int PresnostVykonu = -2; // of motors in kW: "0,75", "1,1"
+
 // What the motor takes and gives at the working point, and what belongs to it.
 class TFrameVentilatorMotorUcinnost : public TFrameKomory {
 public:

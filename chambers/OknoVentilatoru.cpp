@@ -38,6 +38,7 @@ void TOknoVentilatoru::NastavParametry()
 {
     TFKomora::NastavParametry();
     FramePrutok->NastavParametryVentilatoru(*Komora);
+    EditVykon->EditPrecision = PresnostVykonu;
     EditVykon->SetValueFloat(Komora->MotorVykon);
     if (EditSynchronniOtacky)
         EditSynchronniOtacky->SetValueFloat(Komora->MotorJmenoviteOtacky);

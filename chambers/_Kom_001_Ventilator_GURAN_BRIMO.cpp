@@ -25,6 +25,7 @@ TFKomoraVentilator::TFKomoraVentilator()
     NastavJenKeCteni(
         *Radky->PridejPanel(PanelVykonOptimalni, "PanelVykonOptimalni")
              ->Pridej(EditVykonOptimalni, "EditVykonOptimalni", "Optimální jmen. výkon motoru", "kW"));
+    EditVykonOptimalni->EditPrecision = PresnostVykonu;
     Hodnoty->addLayout(Radky);
     PridejFrame(FrameMotorUcinnost, Hodnoty);
 

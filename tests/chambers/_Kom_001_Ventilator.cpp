@@ -39,6 +39,17 @@ protected:
         return *Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false);
     }
 
+    // On the larger monitor all of the window shows.
+    template<class TOkno>
+    void Otevri(int AID, const std::function<void(TOkno &AOkno)> &AAct)
+    {
+        Edituj<TOkno>(AID, [&](TOkno &F) {
+            F.move(820, 40);
+            QCoreApplication::processEvents(); // it takes the room that is there
+            AAct(F);
+        });
+    }
+
     // What a user sees of the fan.
     struct TStav {
         QString Typ, Prutok, Tlak, Vykon, Prikon;
@@ -70,7 +81,7 @@ protected:
         EXPECT_EQ(Bod().PrutokVyhovuje(), AStav.PrutokVyhovuje);
         EXPECT_EQ(Bod().TlakVyhovuje(), AStav.TlakVyhovuje);
         TStav Nyni;
-        Edituj<TOknoVentilatoru>(AID, [&](TOknoVentilatoru &F) {
+        Otevri<TOknoVentilatoru>(AID, [&](TOknoVentilatoru &F) {
             Nyni = DejStav(F);
             Press(F, Qt::Key_Escape);
         });
@@ -89,7 +100,7 @@ TEST_F(OknaVentilatoru, FitTheirTextsInEveryLine)
     for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
         VKazdemJazyce([&] {
             const int ID = NovyVentilator(Rada);
-            Edituj<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
+            Otevri<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
                 Vyfot(F, "Ventilator_" + DejNazevRady(Rada));
                 if (Rada == _radaGURAN) {
                     Click(*F.FrameSeznamTypu->DejTlacitko("VENT_GURAN_025_EC"));
@@ -107,7 +118,7 @@ TEST_F(OknaVentilatoru, SayWhatTheUnitShowsAfterwards)
         for (const double Tlak : {100, 600}) {
             int ID = NovyVentilator(Rada, 25, Tlak);
             QStringList Typy;
-            Edituj<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
+            Otevri<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
                 for (const auto *Tlacitko : F.FrameSeznamTypu->findChildren<QToolButton *>())
                     Typy += dynamic_cast<const TSpeedButtonNew *>(Tlacitko)->TagString;
                 Press(F, Qt::Key_Escape);
@@ -116,7 +127,7 @@ TEST_F(OknaVentilatoru, SayWhatTheUnitShowsAfterwards)
             for (const QString &Typ : Typy) {
                 SCOPED_TRACE(qPrintable(Typ + ' ' + QString::number(Tlak)));
                 TStav Stav;
-                Edituj<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
+                Otevri<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
                     Click(*F.FrameSeznamTypu->DejTlacitko(Typ));
                     Stav = DejStav(F);
                     Press(F, Qt::Key_Return);
@@ -137,7 +148,7 @@ TEST_F(OknaVentilatoru, LeaveTheUnitAloneWhenTheUserGoesBack)
             return W.Bytes();
         };
         const QByteArray Puvodni = Uloz();
-        Edituj<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
+        Otevri<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
             for (const auto *Tlacitko : F.FrameSeznamTypu->findChildren<QToolButton *>())
                 Click(*Tlacitko);
             Zvol(*F.FrameMotorUcinnost->CheckFrekvencniMenidVDodavce);
@@ -154,7 +165,7 @@ TEST_F(OknaVentilatoru, ShowAtOnceWhetherASpeedIsEnough)
         const int ID = NovyVentilator(Rada);
         TStav Stav;
         const auto Vyber = [&](Qt::Key AKlavesa) {
-            Edituj<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
+            Otevri<TOknoVentilatoru>(ID, [&](TOknoVentilatoru &F) {
                 F.ComboOtacky->setFocus();
                 Press(F, AKlavesa);
                 Stav = DejStav(F);
@@ -175,7 +186,7 @@ TEST_F(OknaVentilatoru, GuranTakesAMotorOfTheUsersChoice)
 {
     const int ID = NovyVentilator(_radaGURAN);
     const double Nejlepsi = DejVentilator(ID).MotorVykon;
-    Edituj<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
+    Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
         Click(*F.FrameSeznamTypu->DejTlacitko("VENT_GURAN_025_3"));
         EXPECT_FALSE(F.CheckVykonOptimalni->isChecked());
         EXPECT_GT(F.EditVykon->GetValueFloat(), Nejlepsi);
@@ -195,7 +206,7 @@ TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
 {
     const int ID = NovyVentilator(_radaFENKO);
     TStav Stav;
-    Edituj<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
+    Otevri<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
         EXPECT_TRUE(F.RadioMotorVnejsi->isChecked());
         EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
         EXPECT_FALSE(F.SmerSani.Radia[_stH]->isEnabled()); // the silencer is there
@@ -213,7 +224,7 @@ TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
     EXPECT_TRUE(DejVentilator(ID).DataElementu->GetValueBool(DejVentilator(ID).TypID, "ROHOVY"));
     ZkontrolujPripojeni();
 
-    Edituj<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
+    Otevri<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
         Zvol(*F.RadioMotorVnitrni);
         EXPECT_FALSE(F.PanelMotorVneSmer->isVisible());
         Zvol(*F.RadioNapeti230);
@@ -236,7 +247,7 @@ TEST_F(OknaVentilatoru, FenkoKeepsItsFanWhenNoneIsMadeAsAsked)
         if (Jiny.contains("025") && (Jiny.contains("U2") || Jiny.contains("V4E") || Jiny.contains("U4")))
             Tabulka.OdstranIdentifikator(Jiny);
     TMessageRecorder Zpravy;
-    Edituj<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
+    Otevri<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
         const TStav Stav = DejStav(F);
         for (const auto *Radio : {F.RadioNapeti230, F.RadioProvedeniEx1, F.RadioMotorVnitrni}) {
             Zvol(*Radio);
@@ -255,7 +266,7 @@ TEST_F(OknaVentilatoru, DavlaHasItsCuffAndTwoSpeeds)
 {
     const int ID = NovyVentilator(_radaDAVLA);
     QString Manzeta;
-    Edituj<TFKomoraVentilator_DAVLA>(ID, [&](TFKomoraVentilator_DAVLA &F) {
+    Otevri<TFKomoraVentilator_DAVLA>(ID, [&](TFKomoraVentilator_DAVLA &F) {
         EXPECT_FALSE(F.ComboManzetaRozmer->isEnabled());
         Zvol(*F.CheckVytlakManzeta);
         EXPECT_GE(F.ComboManzetaRozmer->count(), 2);
@@ -280,7 +291,7 @@ TEST_F(OknaVentilatoru, ShowTheChartOfTheLibrary)
     const int ID = NovyVentilator(_radaGURAN);
     TMessageRecorder Zpravy;
     const auto Zkontroluj = [&](bool AVyhovuje) {
-        Edituj<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
+        Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
             if (!DejVentilator(ID).JeVentilatorZA())
                 Click(*F.FrameSeznamTypu->DejTlacitko("VENT_GURAN_025_EC"));
             EXPECT_FALSE(F.FrameGraf->GrafTlak->isVisible());
