@@ -10,7 +10,6 @@
 
 TOknoVentilatoru::TOknoVentilatoru() : Hodnoty(new QVBoxLayout), PodGrafem(new QVBoxLayout)
 {
-    setWindowTitle("Ventilátor");
     PridejSeznamTypu();
     PridejFrame(FramePrutok, Hodnoty);
     PridejFrame(FrameGraf, PodGrafem);

@@ -11,6 +11,7 @@
 
 TFKomoraVentilator_DAVLA::TFKomoraVentilator_DAVLA()
 {
+    setWindowTitle("Ventilátor");
     auto *Radky = new TRadky;
     NastavJenKeCteni(
         *Radky->Pridej(EditSynchronniOtacky, "EditSynchronniOtacky", "Synchronní otáčky", "ot/min"));

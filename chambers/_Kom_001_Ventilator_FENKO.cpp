@@ -31,6 +31,7 @@ static TRadky *NovyPanel(Tqrv_vcl_Panel *&OPanel, const QString &ANazev, QBoxLay
 
 TFKomoraVentilator_FENKO::TFKomoraVentilator_FENKO()
 {
+    setWindowTitle("Ventilátor");
     auto *Radky = new TRadky;
     PridejOtacky(*Radky, "Zvolené otáčky stupeň");
     NastavJenKeCteni(*Radky->Pridej(EditOtackyOptimalni, "EditOtackyOptimalni", "Optimální otáčky stupeň"));

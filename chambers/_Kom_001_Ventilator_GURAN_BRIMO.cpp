@@ -8,6 +8,7 @@
 
 TFKomoraVentilator::TFKomoraVentilator()
 {
+    setWindowTitle("Ventilátor");
     auto *Radky = new TRadky;
     TRadky *Otacky = Radky->PridejPanel(PanelOtacky, "PanelOtacky");
     PridejOtacky(*Otacky, "Zvolené otáčky", "Hz");

@@ -158,6 +158,52 @@ TEST_F(OknaVentilatoru, LeaveTheUnitAloneWhenTheUserGoesBack)
     }
 }
 
+TEST_F(OknaVentilatoru, JudgeTheFanByItsOwnBranch)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500, 100);
+    for (const bool Letni : {false, true})
+        Jednotka->DejPracovniBod(/*APrivod=*/false, Letni)->PozadovanyExterniTlak = 3000;
+    Jednotka->ProvedVypocty();
+    const auto Vloz = [&](Qt::Key AKlavesa) {
+        return VlozSOknem<TFKomoraVentilator>(_deVentilator, nullptr, _stP, [&](TFKomoraVentilator &F) {
+            F.move(820, 40);
+            QCoreApplication::processEvents();
+            EXPECT_TRUE(DejStav(F).TlakVyhovuje);
+            Zvol(*F.FrameNastaveniVzduchu->RadioOdvod);
+            EXPECT_FALSE(DejStav(F).TlakVyhovuje);
+            Press(F, AKlavesa);
+        });
+    };
+    EXPECT_EQ(Vloz(Qt::Key_Escape), TVysledekUpravy::Zruseno);
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 0);
+    EXPECT_EQ(Vloz(Qt::Key_Return), TVysledekUpravy::Hotovo);
+    EXPECT_FALSE(Jednotka->DejPracovniBod(/*APrivod=*/false, /*ALetni=*/false)->TlakVyhovuje());
+}
+
+// The old one was so weak that the heater got along with a smaller coil.
+TEST_F(OknaVentilatoru, FindAStrongerFanForTheFullFlow)
+{
+    const int ID = NovyVentilator(_radaGURAN, 25, 400);
+    ASSERT_TRUE(Vloz(_deOhrivacVodni, Jednotka->DejKomoru(ID), _stP));
+    const auto Vyber = [&](bool AOptimalni) {
+        TStav Stav;
+        Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
+            if (AOptimalni) {
+                Zvol(*F.CheckOtackyOptimalni);
+            } else {
+                F.ComboOtacky->setFocus();
+                Press(F, Qt::Key_Home);
+            }
+            Stav = DejStav(F);
+            Press(F, Qt::Key_Return);
+        });
+        ZkontrolujPoOK(ID, Stav);
+        EXPECT_EQ(Stav.PrutokVyhovuje, AOptimalni);
+    };
+    Vyber(false);
+    Vyber(true);
+}
+
 TEST_F(OknaVentilatoru, ShowAtOnceWhetherASpeedIsEnough)
 {
     for (const TRada Rada : {_radaGURAN, _radaFENKO}) {
