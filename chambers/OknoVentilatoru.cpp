@@ -51,7 +51,7 @@ void TOknoVentilatoru::NastavOtacky()
     ComboOtacky->setEnabled(!Komora->JeVentilatorZA());
     if (Komora->JeVentilatorZA()) { // the library has found them, in other units
         ComboOtacky->clear();
-        ComboOtacky->AddIndexed(QString::number(Otacky) + ' ' + GetLangText("TextOtMin_m", "1/min"), Otacky);
+        ComboOtacky->AddIndexed(QString::number(Otacky) + ' ' + GetLangText("TextOtmin_m", "ot/min"), Otacky);
     } else {
         NastavComboFrekvence(*ComboOtacky, *Komora, Komora->PouzivatOtackyStupen);
     }
