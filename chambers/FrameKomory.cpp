@@ -5,10 +5,12 @@
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Klapky.h"
-#include "KomoryPruchozi.h"
+#include "Kom_001_Ventilator.h"
 #include "Kontext.h"
 #include "OvladaceKomor.h"
+#include "qrv_FormUtils.h"
 #include "qrv_LangVersions.h"
+#include "qrv_MathUtils.h"
 #include "qrv_Menu.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Combo.h"
@@ -223,6 +225,7 @@ TFrameKomoraPrutok::TFrameKomoraPrutok()
     Radky->Nadpis("LabelVzduch", "Vzduch");
     NastavJenKeCteni(*Radky->Pridej(EditPrutok, "EditPrutok", "Průtok", "m³/h"));
     NastavJenKeCteni(*Radky->Pridej(EditTlakovaZtrata, "EditTlakovaZtrata", "Tlaková ztráta", "Pa"));
+    LabelTlakovaZtrata = Radky->DejPopisek(EditTlakovaZtrata);
     Okno->addLayout(Radky, 0, 0);
 }
 
@@ -238,6 +241,17 @@ void TFrameKomoraPrutok::Zobraz()
         EditPrutok->SetText({});
         EditTlakovaZtrata->SetText({});
     }
+}
+
+void TFrameKomoraPrutok::NastavParametryVentilatoru(const TKomoraVentilator &AVentilator)
+{
+    LabelTlakovaZtrata->SetCaption(GetLangText("TextCelkovyTlakVentilatoru", "Celkový tlak ventilátoru"));
+    const auto Bod = AVentilator.DejBodVetve();
+    if (!Bod)
+        return;
+    EditTlakovaZtrata->SetValueFloat(RoundToMultiple(std::abs(Bod->TlakVentilatoru), {.Step = 10}));
+    NastavBarvuEditu(*EditPrutok, !Bod->PrutokVyhovuje());
+    NastavBarvuEditu(*EditTlakovaZtrata, !Bod->TlakVyhovuje());
 }
 
 // --- Casing
@@ -438,7 +452,7 @@ TFrameCelaNaPotrubi::TFrameCelaNaPotrubi()
     auto *Radky = new TRadky;
     Radky->Nadpis("LabelSaniCelo", "Sání");
     Radky->Pridej(CheckSaniCelo, "CheckSaniCelo", "osazeno čelo pro připojení na potrubí");
-    Radky->Nadpis("LabelVytlakCelo", "Výtlak");
+    LabelVytlakCelo = Radky->Nadpis("LabelVytlakCelo", "Výtlak");
     Radky->Pridej(CheckVytlakCelo, "CheckVytlakCelo", "osazeno čelo pro připojení na potrubí");
     Okno->addLayout(Radky, 0, 0);
 

@@ -11,6 +11,7 @@ class QVBoxLayout;
 class TButtonNew;
 class TKlapka;
 class TKomora;
+class TKomoraVentilator;
 class Tqrv_vcl_CheckBox;
 class Tqrv_vcl_ComboBox;
 class Tqrv_vcl_Edit;
@@ -85,8 +86,11 @@ private:
 class TFrameKomoraPrutok : public TFrameKomory {
 public:
     TFrameKomoraPrutok();
+    // Its pressure, and whether both are what its branch needs. For the dialog, after each showing.
+    void NastavParametryVentilatoru(const TKomoraVentilator &AVentilator);
 
     Tqrv_vcl_Edit *EditPrutok, *EditTlakovaZtrata;
+    Tqrv_vcl_Label *LabelTlakovaZtrata;
 
 protected:
     void Zobraz() override;
@@ -163,6 +167,7 @@ public:
     bool UrcujeTyp() const override { return false; }
 
     Tqrv_vcl_CheckBox *CheckSaniCelo, *CheckVytlakCelo;
+    Tqrv_vcl_Label *LabelVytlakCelo;
 
 protected:
     void Zobraz() override;
