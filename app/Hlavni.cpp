@@ -2,6 +2,7 @@
 
 #include "_Cenik.h"
 #include "_DebugSeznamTypu.h"
+#include "_KomoraInterniParametry.h"
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
@@ -59,13 +60,20 @@ TFHlavni::TFHlavni()
 
 TFHlavni::~TFHlavni() = default;
 
-// Those who maintain the catalogue see why the active chamber has its type.
+// Those who maintain the catalogue look into the active chamber, and see why it has its type.
 bool TFHlavni::KeyDown(QKeyEvent &AEvent)
 {
-    const bool Zobrazit = AEvent.key() == Qt::Key_F6 && AEvent.modifiers() == Qt::NoModifier &&
-                          (FrameworkUser || Kontext().VerzeVyrobce == 2) && AktivniJednotka;
+    if (AEvent.modifiers() != Qt::NoModifier)
+        return false;
+    const TKomora *Komora = AktivniJednotka ? AktivniJednotka->DejAktivniKomoru() : nullptr;
+    if (AEvent.key() == Qt::Key_F3 && FrameworkUser) {
+        ZobrazInterniParametryKomory(Komora);
+        return true;
+    }
+    const bool Zobrazit =
+        AEvent.key() == Qt::Key_F6 && (FrameworkUser || Kontext().VerzeVyrobce == 2) && AktivniJednotka;
     if (Zobrazit)
-        ZobrazSeznamTypuKomory(AktivniJednotka->DejAktivniKomoru());
+        ZobrazSeznamTypuKomory(Komora);
     return Zobrazit;
 }
 

@@ -1,6 +1,10 @@
+#include "_CertifikaceEcodesign.h"
+#include "_HlukJednotky.h"
 #include "_Input.h"
+#include "_RamStriska.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
+#include "_ZmenitSmerVzduchu.h"
 #include "Akce.h"
 #include "Cursor.h"
 #include "Hlavni.h"
@@ -9,6 +13,7 @@
 #include "PrikazyTisk.h"
 #include "qrv_LangVersions.h"
 #include "Rady.h"
+#include "UpravyKomor.h"
 #include "UpravyZarizeni.h"
 #include "UserInterface.h"
 #include "ZmenaZarizeni.h"
@@ -160,6 +165,60 @@ static void ZrcadloveOtoc(TFHlavni &F)
     Zmena.Potvrd();
 }
 
+// A rotary exchanger turns the air of both branches.
+static bool LzeVolitVetev(const TJednotka &AJednotka)
+{
+    return !AJednotka.SeznamKomor.PrivodniVetev.empty() && !AJednotka.SeznamKomor.OdvodniVetev.empty() &&
+           !AJednotka.DejKomoruPodleDruhu(_deRekuperatorRotacni);
+}
+
+static void ZmenSmerVzduchu(TFHlavni &F)
+{
+    TJednotka &Jednotka = *F.AktivniJednotka;
+    bool Privod = true, Odvod = true;
+    if (Jednotka.SeznamKomor.Count() == 0 || (LzeVolitVetev(Jednotka) && !VyberSmerVzduchu(Privod, Odvod)))
+        return;
+    const THourglass Hourglass;
+    const auto Kopie = CreateCopy(&Jednotka, Jednotka.Owner);
+    Kopie->ZmenSmerVzduchu(Privod, Odvod);
+    if (QStringList Hlaseni; !Kopie->ZkontrolujTypyKomorPoZmene(&Hlaseni))
+        return ZobrazNevyrabeneKomory(GetLangText("TextTutoZmenuNelzeProvest", "Tuto změnu nelze provést."),
+                                      Hlaseni);
+    if (!Kopie->KontrolaOhrivacuChladicuPredRekuperaci(/*AHlaseni=*/true, /*AUpravit=*/true))
+        return;
+    TZmenaZarizeni Zmena(F, "$(TextZmenaSmeruVzduchu)");
+    Jednotka.Assign(Kopie.get());
+    Zmena.Potvrd();
+}
+
+static void Ram(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaRamu)");
+    if (EditujRam(*F.AktivniJednotka))
+        Zmena.Potvrd();
+}
+
+static void Striska(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaStrisky)");
+    if (EditujStrisku(*F.AktivniJednotka))
+        Zmena.Potvrd();
+}
+
+static void AkustickeUdaje(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaAkustickychUdaju)");
+    if (ZobrazAkustickeUdajeJednotky(*F.AktivniZarizeni))
+        Zmena.Potvrd();
+}
+
+static void Ecodesign(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaEcodesign)");
+    if (ZobrazCertifikaciEcodesign(*F.AktivniZarizeni))
+        Zmena.Potvrd();
+}
+
 // --- The menu
 
 static bool LzeEditovat(const TStavOkna &S)
@@ -215,6 +274,21 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniZmenitVelikost", "Změnit velikost ...", "Ctrl+L", &TStavOkna::Jednotka,
                  ZmenitVelikost},
                 {"MenuItemZarizeniZrcadloveOtoc", "Zrcadlově otoč", {}, &TStavOkna::Jednotka, ZrcadloveOtoc},
+                {"MenuItemZarizeniZmenSmerVzduchu",
+                 "Změn směr vzduchu",
+                 {},
+                 &TStavOkna::Jednotka,
+                 ZmenSmerVzduchu},
+                {.Nazev = "MenuItemZarizeniRam",
+                 .Popisek = "Rám ...",
+                 .Zkratka = "Ctrl+R",
+                 .Povolen = &TStavOkna::Jednotka,
+                 .Proved = Ram,
+                 .MaZkratku = MimoSpecifikaci},
+                {"MenuItemZarizeniStriska", "Stříška ...", "Ctrl+T", &TStavOkna::Jednotka, Striska},
+                {"MenuItemAkustickeUdaje", "Akustické údaje ...", "Ctrl+H", &TStavOkna::PlnyVypocet,
+                 AkustickeUdaje},
+                {"MenuItemZarizeniEcodesign", "Ecodesign ...", {}, &TStavOkna::PlnyVypocet, Ecodesign},
                 {},
                 {"MenuItemZarizeniPosunoutNahoru", "Posunout zařízení v seznamu nahoru ...", "Ctrl+Up",
                  LzeNahoru, PosunoutNahoru},
