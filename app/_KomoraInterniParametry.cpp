@@ -143,6 +143,7 @@ void TFKomoraInterniParametry::SestavHluk()
     TabulkaHluk->SetRowCount(1);
     TabulkaHluk->SetColWidth(0, 160);
     for (int I = 0; I < PocetPasem; ++I) {
+        TabulkaHluk->SetColWidth(I + 1, 52);
         TabulkaHluk->SetCell(I + 1, 0, NazvyPasem[I]);
         TabulkaHluk->AlignCol.Set(I + 1, Tqrv_MyAlign::alRight);
     }
@@ -171,7 +172,7 @@ void TFKomoraInterniParametry::SestavPripojky()
     ViewPripojky.InsertField("MISTO", "$(TextMisto)", 15);
     ViewPripojky.InsertField("SOUSED", "$(TextSoused)", 20);
     ViewPripojky.InsertField("SOUSED_ID", "$(TextSousedID)", 10);
-    ViewPripojky.InsertField("UMISTENI", "$(TextUmisteni)", 15);
+    ViewPripojky.InsertField("UMISTENI", "$(TextUmisteni)", 18);
     ViewPripojky.InsertField("ROZMER", "$(TextRozmer)", 15);
     ViewPripojky.InsertField("PRUTOK", "$(TextPrutok)", 20);
     ViewPripojky.InsertField("TEPLOTA", "$(TextTeplota)", 20);
@@ -190,7 +191,8 @@ void TFKomoraInterniParametry::SestavPripojky()
     SeznamPripojek = new Tqrv_GridData;
     SeznamPripojek->setObjectName("SeznamPripojek");
     SeznamPripojek->SetView(&ViewPripojky);
-    SeznamPripojek->setMinimumSize(1180, 290);
+    SeznamPripojek->SetColumnWidths();
+    SeznamPripojek->setMinimumSize(SeznamPripojek->CalcTotalWidth() + 20, 270);
     Okno->addWidget(SeznamPripojek, 2, 0);
 }
 

@@ -55,6 +55,11 @@ TFHlukJednotky::TFHlukJednotky(TZarizeni &AZarizeni)
 void TFHlukJednotky::AfterSetLangVersion()
 {
     NaplnSeznamy();
+    constexpr int Posuvnik = 20;
+    for (const TTabulka *Tabulka : {&AkustickyVykon, &AkustickyTlak}) {
+        Tabulka->Grid->SetColumnWidths(); // the headers decide too
+        Tabulka->Grid->setMinimumWidth(Tabulka->Grid->CalcTotalWidth() + Posuvnik);
+    }
 }
 
 // --- The tables
@@ -89,7 +94,7 @@ void TFHlukJednotky::SestavTabulku(TTabulka &ATabulka, const char *AGrid, int AV
         if (ASloupec == SloupecHladina && ARadek > 0)
             AFont.Style = fsBold;
     };
-    ATabulka.Grid->setMinimumSize(ATabulka.Grid->CalcTotalWidth() + 20, AVyska);
+    ATabulka.Grid->setFixedHeight(AVyska);
 }
 
 QString TFHlukJednotky::DejHodnotu(const TTabulka::TRadek &ARadek, const QString &ASloupec) const

@@ -157,7 +157,7 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
                 Press(A, Qt::Key_Down);
                 EXPECT_EQ(A.ComboVyska->count(), 1);
                 Press(A, Qt::Key_Down);
-                ASSERT_GT(A.ComboVyska->count(), 1);
+                EXPECT_GT(A.ComboVyska->count(), 1);
                 Press(A, Qt::Key_Tab);
                 Press(A, Qt::Key_Down);
                 Press(A, Qt::Key_Return);
@@ -203,8 +203,8 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
             A.RadioEcodesignNepozadovano->setFocus();
             Press(A, Qt::Key_Space);
             EXPECT_FALSE(A.GridHodnoty->isVisible());
-            Press(A, Qt::Key_Down);
-            Press(A, Qt::Key_Down);
+            Press(A, Qt::Key_Right);
+            Press(A, Qt::Key_Right);
             EXPECT_TRUE(A.GridHodnoty->isVisible());
             EXPECT_EQ(A.GridHodnoty->GetRowCount(), 19);
             Press(A, Qt::Key_Return);
@@ -225,6 +225,7 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
             Type(A, "0");
             Press(A, Qt::Key_Tab);
             EXPECT_EQ(A.EditAkustickyTlakOkoliVzdalenost->text(), "3,0");
+            A.ButOK->setFocus();
             Press(A, Qt::Key_Return);
         });
         Press(F, Qt::Key_H, Qt::ControlModifier);
@@ -248,7 +249,7 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
             TFrameKotaUmisteni &Delka = *A.FrameKoty[0];
             EXPECT_FALSE(Delka.RadioNekresliSe->isEnabled());
             Press(A, Qt::Key_Space);
-            ASSERT_TRUE(Delka.RadioNekresliSe->isEnabled());
+            EXPECT_TRUE(Delka.RadioNekresliSe->isEnabled());
             Delka.RadioNekresliSe->setFocus();
             Press(A, Qt::Key_Space);
             Press(A, Qt::Key_Return);
@@ -283,6 +284,7 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
             Click(*A.ButAutomatickyVse);
             EXPECT_NE(A.FrameKoty[0]->GroupKota->GetTagRadioItemIndex(), 0);
             EXPECT_TRUE(A.FrameKoty[0]->CheckAutomaticky->isChecked());
+            A.ButOK->setFocus();
             Press(A, Qt::Key_Return);
         });
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemKomoraUmisteniKot"));
