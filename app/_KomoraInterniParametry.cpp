@@ -142,6 +142,7 @@ void TFKomoraInterniParametry::SestavHluk()
     TabulkaHluk->SetColCount(PocetPasem + 1);
     TabulkaHluk->SetRowCount(1);
     TabulkaHluk->SetColWidth(0, 160);
+    TabulkaHluk->SelectedDrawing = false;
     for (int I = 0; I < PocetPasem; ++I) {
         TabulkaHluk->SetColWidth(I + 1, 52);
         TabulkaHluk->SetCell(I + 1, 0, NazvyPasem[I]);
@@ -191,8 +192,9 @@ void TFKomoraInterniParametry::SestavPripojky()
     SeznamPripojek = new Tqrv_GridData;
     SeznamPripojek->setObjectName("SeznamPripojek");
     SeznamPripojek->SetView(&ViewPripojky);
+    SeznamPripojek->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     SeznamPripojek->SetColumnWidths();
-    SeznamPripojek->setMinimumSize(SeznamPripojek->CalcTotalWidth() + 20, 270);
+    SeznamPripojek->setMinimumSize(SeznamPripojek->CalcTotalWidth() + 20, 240);
     Okno->addWidget(SeznamPripojek, 2, 0);
 }
 

@@ -29,7 +29,7 @@ TFHlukJednotky::TFHlukJednotky(TZarizeni &AZarizeni)
     SestavTabulku(AkustickyVykon, "GridAkustickyVykon", /*AVyska=*/230);
     Okno->addWidget(AkustickyVykon.Grid, 1, 0);
     PridejNadpis("LabelAkustickyTlak", "Akustický tlak", 2);
-    SestavTabulku(AkustickyTlak, "GridAkustickyTlak", /*AVyska=*/60);
+    SestavTabulku(AkustickyTlak, "GridAkustickyTlak", /*AVyska=*/44);
     Okno->addWidget(AkustickyTlak.Grid, 3, 0);
 
     auto *Radky = new TRadky;
@@ -55,7 +55,7 @@ TFHlukJednotky::TFHlukJednotky(TZarizeni &AZarizeni)
 void TFHlukJednotky::AfterSetLangVersion()
 {
     NaplnSeznamy();
-    constexpr int Posuvnik = 20;
+    constexpr int Posuvnik = 20; // of many rows
     for (const TTabulka *Tabulka : {&AkustickyVykon, &AkustickyTlak}) {
         Tabulka->Grid->SetColumnWidths(); // the headers decide too
         Tabulka->Grid->setMinimumWidth(Tabulka->Grid->CalcTotalWidth() + Posuvnik);
@@ -95,6 +95,7 @@ void TFHlukJednotky::SestavTabulku(TTabulka &ATabulka, const char *AGrid, int AV
             AFont.Style = fsBold;
     };
     ATabulka.Grid->setFixedHeight(AVyska);
+    ATabulka.Grid->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff); // all columns fit
 }
 
 QString TFHlukJednotky::DejHodnotu(const TTabulka::TRadek &ARadek, const QString &ASloupec) const
