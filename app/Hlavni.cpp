@@ -6,6 +6,7 @@
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
+#include "EmailAkce.h"
 #include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "FrameSpecifikace.h"
@@ -13,12 +14,12 @@
 #include "Kontext.h"
 #include "Nastaveni.h"
 #include "PageNew.h"
+#include "PosledniAkce.h"
 #include "qrv_FileUtils.h"
 #include "qrv_FormUtils.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangStore.h"
 #include "qrv_Menu.h"
-#include "qrv_RecentFiles.h"
 #include "qrv_vcl_Image.h"
 #include "SouborAkce.h"
 
@@ -59,23 +60,6 @@ TFHlavni::TFHlavni()
 }
 
 TFHlavni::~TFHlavni() = default;
-
-// Those who maintain the catalogue look into the active chamber, and see why it has its type.
-bool TFHlavni::KeyDown(QKeyEvent &AEvent)
-{
-    if (AEvent.modifiers() != Qt::NoModifier)
-        return false;
-    const TKomora *Komora = AktivniJednotka ? AktivniJednotka->DejAktivniKomoru() : nullptr;
-    if (AEvent.key() == Qt::Key_F3 && FrameworkUser) {
-        ZobrazInterniParametryKomory(Komora);
-        return true;
-    }
-    const bool Zobrazit =
-        AEvent.key() == Qt::Key_F6 && (FrameworkUser || Kontext().VerzeVyrobce == 2) && AktivniJednotka;
-    if (Zobrazit)
-        ZobrazSeznamTypuKomory(Komora);
-    return Zobrazit;
-}
 
 void TFHlavni::SestavStranky()
 {
@@ -215,10 +199,7 @@ void TFHlavni::ZobrazStranku(QWidget *APage)
 
 void TFHlavni::NastavHistoriiSouboru()
 {
-    constexpr int Polozek = 9;
-    FillRecentFilesMenu(*dynamic_cast<TMenu *>(FindComponent(this, "MenuAkce")), *Kontext().IniUziv, Polozek,
-                        rfHintFileName | rfHintDescription | rfNumbers | rfSeparator | rfOnlyExisting,
-                        [this](const QString &AFileName) { OtevritAkci(*this, {.FileName = AFileName}); });
+    NastavPosledniAkce(*this, *dynamic_cast<TMenu *>(FindComponent(this, "MenuAkce")));
 }
 
 void TFHlavni::ZobrazUlozeni()
@@ -233,6 +214,26 @@ int TFHlavni::UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *)
 {
     AktualizujObsah();
     return 1;
+}
+
+// --- Keys
+
+// Those who maintain the program see what a user has reported, and why the active chamber has its type.
+bool TFHlavni::KeyDown(QKeyEvent &AEvent)
+{
+    if (AEvent.key() == Qt::Key_F3 && AEvent.modifiers() == Qt::NoModifier && FrameworkUser) {
+        ZobrazInterniParametryKomory(AktivniJednotka ? AktivniJednotka->DejAktivniKomoru() : nullptr);
+        return true;
+    }
+    if (!FrameworkUser && Kontext().VerzeVyrobce != 2)
+        return false;
+    if (AEvent.key() == Qt::Key_F8 && AEvent.modifiers() == Qt::ControlModifier)
+        return ZobrazHlaseniChyby(*this);
+    const bool Zobrazit =
+        AEvent.key() == Qt::Key_F6 && AEvent.modifiers() == Qt::NoModifier && AktivniJednotka;
+    if (Zobrazit)
+        ZobrazSeznamTypuKomory(AktivniJednotka->DejAktivniKomoru());
+    return Zobrazit;
 }
 
 // --- Hints

@@ -2,11 +2,13 @@
 #include "_HlukJednotky.h"
 #include "_Input.h"
 #include "_RamStriska.h"
+#include "_VypoctoveKoeficienty.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
 #include "_ZmenitSmerVzduchu.h"
 #include "Akce.h"
 #include "Cursor.h"
+#include "ExportDXF.h"
 #include "Hlavni.h"
 #include "Jednotky.h"
 #include "Kontext.h"
@@ -289,16 +291,13 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemAkustickeUdaje", "Akustické údaje ...", "Ctrl+H", &TStavOkna::PlnyVypocet,
                  AkustickeUdaje},
                 {"MenuItemZarizeniEcodesign", "Ecodesign ...", {}, &TStavOkna::PlnyVypocet, Ecodesign},
-                {},
-                {"MenuItemZarizeniPosunoutNahoru", "Posunout zařízení v seznamu nahoru ...", "Ctrl+Up",
-                 LzeNahoru, PosunoutNahoru},
-                {"MenuItemZarizeniPosunoutDolu", "Posunout zařízení v seznamu dolů ...", "Ctrl+Down", LzeDolu,
-                 PosunoutDolu},
-                {"MenuItemZarizeniSeraditPodlePozice",
-                 "Seřadit zařízení v seznamu podle pozice ...",
+                {"MenuItemVypoctoveKoeficienty",
+                 "Výpočtové koeficienty ...",
                  {},
-                 LzeSeradit,
-                 SeraditPodlePozice},
+                 &TStavOkna::Jednotka,
+                 ZmenVypoctoveKoeficienty},
+                {},
+                {"MenuItemZarizeniExportDoDXF", "Export do DXF ...", {}, &TStavOkna::Zarizeni, ExportDoDXF},
                 {},
                 {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
                 {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Zarizeni, TiskStitku},
@@ -311,5 +310,15 @@ TPrikaz PrikazyZarizeni()
                  TiskSpecifikace,
                  {},
                  MimoSpecifikaci},
+                {},
+                {"MenuItemZarizeniPosunoutNahoru", "Posunout zařízení v seznamu nahoru ...", "Ctrl+Up",
+                 LzeNahoru, PosunoutNahoru},
+                {"MenuItemZarizeniPosunoutDolu", "Posunout zařízení v seznamu dolů ...", "Ctrl+Down", LzeDolu,
+                 PosunoutDolu},
+                {"MenuItemZarizeniSeraditPodlePozice",
+                 "Seřadit zařízení v seznamu podle pozice ...",
+                 {},
+                 LzeSeradit,
+                 SeraditPodlePozice},
             }};
 }
