@@ -1,5 +1,6 @@
 #include "KonstrukcniPlocha.h"
 
+#include "_KotaUmisteni.h"
 #include "Akce.h"
 #include "Drag.h"
 #include "Hlavni.h"
@@ -157,6 +158,9 @@ void TKonstrukcniPlocha::DblClick()
         EditovatAktivniZarizeni(FHlavni);
     else if (!JeKota(FMouseDownElement))
         EditovatKomoru(FHlavni);
+    else if (TJednotkaKota *Kota = FHlavni.AktivniJednotka->DejKotuDleGrafickehoID(FMouseDownElement);
+             Kota && EditujKotyJednotky(*FHlavni.AktivniJednotka, *Kota))
+        FHlavni.ZmenaAkce();
 }
 
 void TKonstrukcniPlocha::KeyUp(const QKeyEvent &AEvent)
