@@ -39,6 +39,18 @@ TEST_F(PruznaVlozka, FitsTheDuctsOfItsUnit)
     EXPECT_EQ(Dej(ID).Rozmer_B, 300);
 }
 
+TEST_F(PruznaVlozka, StaysExplosionProof)
+{
+    Kontext().MezikusyPruzneVlozky->SetValue("PV_FENKO_016_1E", "VELIKOST", "99");
+    NovaJednotka(_radaFENKO, 25);
+    const int ID = Vloz(_dePruznaVlozka)->ID;
+    Dej(ID).NastavTyp("PV_FENKO_025_1E");
+    for (const auto &[Velikost, Typ] : {std::pair(16, ""), std::pair(25, "PV_FENKO_025_1E")}) {
+        Jednotka->PrepniNaVelikost(Velikost);
+        EXPECT_EQ(Dej(ID).TypID.toStdString(), Typ);
+    }
+}
+
 // A fan takes the opening of its connector from the catalogue.
 TEST_F(PruznaVlozka, OfAFanHasEveryOpening)
 {
