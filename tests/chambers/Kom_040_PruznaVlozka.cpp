@@ -27,6 +27,10 @@ TEST_F(PruznaVlozka, FitsTheDuctsOfItsUnit)
     Dej(ID).UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
     EXPECT_EQ(Dej(ID).TypID, "PV_DAVLA_025_3");
     EXPECT_EQ(std::tuple(Dej(ID).XX, Dej(ID).YY, Dej(ID).ZZ), std::tuple(150, 700, 250));
+    TJednoPropojeni &Otvor = *Dej(ID).DejPropojku(_stP);
+    Otvor.PripojeniNaPotrubi = true;
+    Dej(ID).NastavPokracovani();
+    EXPECT_EQ(std::tuple(Otvor.Rozmer_A, Otvor.Rozmer_B), std::tuple(700, 250));
 
     Jednotka->PrepniNaVelikost(16); // it begins with the first one again
     EXPECT_EQ(Dej(ID).TypID, "PV_DAVLA_016_1");
