@@ -127,9 +127,14 @@ void TKomoraTlumic::UrciTyp(bool /*AZachovatVelikost*/, bool ASpocitatPracovniBo
         Typy = DejSeznamTypu(Parametry);
     }
     if (Typy.isEmpty())
-        NastavTyp({});
-    else if (!Typy.contains(TypID, Qt::CaseInsensitive))
-        NastavTyp(Typy.front(), ASpocitatPracovniBod);
+        return NastavTyp({});
+    if (Typy.contains(TypID, Qt::CaseInsensitive))
+        return;
+    // In another size or casing it rather has splitters as high as before.
+    const auto Stejny = std::find_if(Typy.begin(), Typy.end(), [this](const QString &ID) {
+        return (DataElementu->GetValueFloat(ID, "ROZMER_C") > 0) == (Rozmer_C > 0);
+    });
+    NastavTyp(Stejny == Typy.end() ? Typy.front() : *Stejny, ASpocitatPracovniBod);
 }
 
 bool TKomoraTlumic::ExistujeTyp(bool ADifusorove) const
@@ -151,8 +156,9 @@ void TKomoraTlumic::NastavProvedeni()
     const bool Standardni = ExistujeTyp(/*ADifusorove=*/false);
     const bool Difusorovy = ExistujeTyp(/*ADifusorove=*/true);
     ProvedeniDifusorove->NastavDleNepovolenaPovinna(); // what was forced on the user becomes his wish
-    ProvedeniDifusorove->VolbaNepovolena = !Difusorovy || !DovolujiSousede;
-    ProvedeniDifusorove->VolbaPovinna = !Standardni;
+    // While the unit has no type of its length at all, the wish stays.
+    ProvedeniDifusorove->VolbaNepovolena = (Standardni && !Difusorovy) || !DovolujiSousede;
+    ProvedeniDifusorove->VolbaPovinna = Difusorovy && !Standardni;
 }
 
 // --- Size
@@ -162,15 +168,17 @@ void TKomoraTlumic::NastavRozmery()
     TPruchoziKomora::NastavRozmery();
     if (!DataElementu)
         return;
-    DelkaTlumice = DataElementu->GetValueFloat(TypID, "DELKA");
     ZakladniVyska = Vyska;
-    Rozmer_C = DataElementu->GetValueFloat(TypID, "ROZMER_C");
-    if (Rozmer_C > 0) {
-        // The openings stay in line with those of the neighbours.
-        const double Posun = (Rozmer_C - Vyska) / 2;
-        double &PripojeniPosun = JednotkaOtocena_X90() ? PripojeniPosunSirka : PripojeniPosunVyska;
-        PripojeniPosun = UmisteniKulis == _stH ? -Posun : Posun;
-        Vyska = Rozmer_C;
+    if (!TypID.isEmpty()) { // without a type it still asks for what the user has chosen
+        DelkaTlumice = DataElementu->GetValueFloat(TypID, "DELKA");
+        Rozmer_C = DataElementu->GetValueFloat(TypID, "ROZMER_C");
+        if (Rozmer_C > 0) {
+            // The openings stay in line with those of the neighbours.
+            const double Posun = (Rozmer_C - Vyska) / 2;
+            double &PripojeniPosun = JednotkaOtocena_X90() ? PripojeniPosunSirka : PripojeniPosunVyska;
+            PripojeniPosun = UmisteniKulis == _stH ? -Posun : Posun;
+            Vyska = Rozmer_C;
+        }
     }
     Delka = DelkaTlumice;
     NastavRozmeryDokonci();

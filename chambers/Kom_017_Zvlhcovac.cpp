@@ -79,7 +79,7 @@ void TKomoraZvlhcovac::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod
 void TKomoraZvlhcovac::NastavRozmery()
 {
     TPruchoziKomora::NastavRozmery();
-    if (DataElementu)
+    if (DataElementu && !TypID.isEmpty()) // without a type it still asks for its length
         DX = DataElementu->GetValueFloat(TypID, "DELKA");
     Delka = DX;
     NastavRozmeryDokonci();

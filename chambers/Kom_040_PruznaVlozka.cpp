@@ -38,7 +38,10 @@ bool TKomoraPruznaVlozka::Save(TWriter &W) const
 
 void TKomoraPruznaVlozka::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
 {
+    const bool Nevybusne = NevybusneProvedeni;
     TPruchoziKomora::NastavTyp(AID, ASpocitatPracovniBod);
+    if (TypID.isEmpty()) // it still asks for what the user has chosen
+        NevybusneProvedeni = Nevybusne;
     NastavMozneRozmeryManzety();
     NastavRozmeryManzety();
     NastavRozmery();

@@ -1,5 +1,6 @@
 #include "_Ventilator_KV.h"
 
+#include "_HlukJednotky.h"
 #include "Cursor.h"
 #include "GrafTlaku.h"
 #include "Kontext.h"
@@ -46,6 +47,8 @@ TFVentilatorKV::TFVentilatorKV(TVentilatorKV &AVentilator) : Ventilator(AVentila
     Okno->setRowStretch(1, 1);
     PridejTlacitko(ButOK, "ButOK", bkOK);
     PridejTlacitko(ButCancel, "ButCancel", bkCancel);
+    PridejTlacitko(ButAkustickeUdaje, "ButAkustickeUdaje", "Akustické údaje");
+    ButAkustickeUdaje->OnClick = [this] { ZobrazAkustickeUdajeJednotky(Ventilator); };
 
     const bool Vse = Kontext().IniWin->ReadBool(Sekce, KlicZobrazitVse, true);
     RadioZobrazitVentilatory->SetTagRadioItemIndex(Vse);

@@ -47,7 +47,7 @@ public:
     Tqrv_GridData *GridVentilatory;
     TGrafTlaku *GrafTlak;
     Tqrv_vcl_CheckBox *CheckZobrazitVsechnyOtacky;
-    TButtonNew *ButOK, *ButCancel;
+    TButtonNew *ButOK, *ButCancel, *ButAkustickeUdaje;
 
 private:
     QLayout *SestavPozadavky();

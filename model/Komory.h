@@ -153,8 +153,8 @@ public:
     // A new chamber beside a neighbour, or alone; the factory calls it before the unit has the chamber.
     virtual void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     virtual void NastavVariantu(int /*AProvedeni*/) {} // end elements have several
-    // The dialog, on a copy that is assigned back; False when the user went back. Kinds without one go on.
-    virtual bool VolejPopisKomory() { return true; }
+    // The dialog, on a copy that is assigned back; False when the user went back.
+    virtual bool VolejPopisKomory() { return false; }
 
     TVysledekUpravy PridejNovouKomoru(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda, bool ADialog);
     virtual TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,

@@ -310,8 +310,9 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
                        .Umisteni_B = B / 2 + PripojeniPosunVyska,
                        .Rozmer_A = A,
                        .Rozmer_B = B};
-    // Towards a duct it is as large as the cuff.
-    if (VolnaPropojka(AMisto) && DejPropojku(AMisto)->PripojeniNaPotrubi) {
+    // Towards a duct it is as large as the cuff. A flexible connector is one itself, of the size that was
+    // chosen.
+    if (VolnaPropojka(AMisto) && DejPropojku(AMisto)->PripojeniNaPotrubi && DruhElementu != _dePruznaVlozka) {
         const QString Pripona = Svisly ? "_V" : "";
         Otvor.Rozmer_A = Kontext().Rozmery->GetValueFloat("ROZMER_A_MANZETA" + Pripona, VelikostID());
         Otvor.Rozmer_B = Kontext().Rozmery->GetValueFloat("ROZMER_B_MANZETA" + Pripona, VelikostID());

@@ -147,6 +147,7 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         EXPECT_EQ(Komory(F), "[6]");
         const double CenaFiltru = Cena();
         EXPECT_GT(CenaFiltru, 0);
+        PotvrdKomoru();
         Vloz(F, _deVentilator, 1);
         EXPECT_EQ(Komory(F), "6 [1]");
         EXPECT_GT(Cena(), CenaFiltru);

@@ -44,6 +44,28 @@ TEST_F(Tlumic, TakesTheOtherDesignWhenItsOwnIsMissing)
     EXPECT_TRUE(Dej(ID).ProvedeniDifusorove->VolbaPovinna);
 }
 
+TEST_F(Tlumic, ComesBackFromASizeThatLacksIt)
+{
+    for (const QString &Typ : Kontext().Tlumice->GetRowIDs())
+        if (Typ.contains("_016_1200"))
+            Kontext().Tlumice->SetValue(Typ, "VELIKOST", "99");
+    for (const QString Typ :
+         {"TLUMIC_GURAN_025_1200", "TLUMIC_GURAN_025_1200_D", "TLUMIC_FENKO_025_1200_V"}) {
+        SCOPED_TRACE(qPrintable(Typ));
+        NovaJednotka(Typ.contains("GURAN") ? _radaGURAN : _radaFENKO, 25);
+        TKomora *Ventilator = Vloz(_deVentilator);
+        const int ID = Vloz(_deTlumic, Ventilator, Ventilator->DejSmerVzduchu())->ID;
+        Dej(ID).ProvedeniDifusorove->NastavUzivatelPozaduje(Typ.endsWith("_D"));
+        Dej(ID).NastavTyp(Typ);
+        for (const int Velikost : {40, 16, 25}) {
+            Jednotka->PrepniNaVelikost(Velikost);
+            const QString Ocekavany =
+                Velikost == 16 ? QString() : QString(Typ).replace("025", QString("0%1").arg(Velikost));
+            EXPECT_EQ(Dej(ID).TypID.toStdString(), Ocekavany.toStdString());
+        }
+    }
+}
+
 // Splitters that are higher than the unit stand out at the top or at the bottom.
 TEST_F(Tlumic, StaysInLineWithItsNeighbours)
 {

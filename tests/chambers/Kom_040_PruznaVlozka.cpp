@@ -27,6 +27,10 @@ TEST_F(PruznaVlozka, FitsTheDuctsOfItsUnit)
     Dej(ID).UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
     EXPECT_EQ(Dej(ID).TypID, "PV_DAVLA_025_3");
     EXPECT_EQ(std::tuple(Dej(ID).XX, Dej(ID).YY, Dej(ID).ZZ), std::tuple(150, 700, 250));
+    TJednoPropojeni &Otvor = *Dej(ID).DejPropojku(_stP);
+    Otvor.PripojeniNaPotrubi = true;
+    Dej(ID).NastavPokracovani();
+    EXPECT_EQ(std::tuple(Otvor.Rozmer_A, Otvor.Rozmer_B), std::tuple(700, 250));
 
     Jednotka->PrepniNaVelikost(16); // it begins with the first one again
     EXPECT_EQ(Dej(ID).TypID, "PV_DAVLA_016_1");
@@ -37,6 +41,18 @@ TEST_F(PruznaVlozka, FitsTheDuctsOfItsUnit)
     Dej(ID).NastavTyp("PV_DAVLA_016_1");
     EXPECT_EQ(Dej(ID).MozneRozmery_A, TRozmery({650, 450}));
     EXPECT_EQ(Dej(ID).Rozmer_B, 300);
+}
+
+TEST_F(PruznaVlozka, StaysExplosionProof)
+{
+    Kontext().MezikusyPruzneVlozky->SetValue("PV_FENKO_016_1E", "VELIKOST", "99");
+    NovaJednotka(_radaFENKO, 25);
+    const int ID = Vloz(_dePruznaVlozka)->ID;
+    Dej(ID).NastavTyp("PV_FENKO_025_1E");
+    for (const auto &[Velikost, Typ] : {std::pair(16, ""), std::pair(25, "PV_FENKO_025_1E")}) {
+        Jednotka->PrepniNaVelikost(Velikost);
+        EXPECT_EQ(Dej(ID).TypID.toStdString(), Typ);
+    }
 }
 
 // A fan takes the opening of its connector from the catalogue.

@@ -155,6 +155,8 @@ TEST_F(OknaPasivnichKomor, TransitionTurnsRound)
         };
         const auto OtocOkoloZ = [](auto &F) {
             Vyfot(F, "Prechod");
+            EXPECT_TRUE(F.FrameSeznamTypu->DejTlacitko("PRECHOD_FENKO_040_25"));
+            EXPECT_FALSE(F.FrameSeznamTypu->DejTlacitko("PRECHOD_P_FENKO_025")); // of gas heaters
             Click(*F.FrameOtoceni->Otoceni[_osaZ].Dopredu);
             F.ButOK->setFocus();
             Press(F, Qt::Key_Return);
