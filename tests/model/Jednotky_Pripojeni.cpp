@@ -21,6 +21,8 @@ TEST_F(ZkusebniJednotka, AWalkKeepsGroupsThatAreNotJoined)
     EXPECT_EQ(Poradi(), QList<int>({2, 1, 4, 3}));
     Jednotka->ProjdiPripojeniOdKomory(Zvlast);
     EXPECT_EQ(Poradi(), QList<int>({3, 4, 2, 1}));
+    Jednotka->ProjdiPripojeniOdKomory(Ohrivac);
+    EXPECT_EQ(Poradi(), QList<int>({2, 1, 3, 4}));
 }
 
 TEST_F(ZkusebniJednotka, AWalkClosesTheGapOfABlockThatGetsOtherTypes)
