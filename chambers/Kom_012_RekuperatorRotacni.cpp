@@ -131,8 +131,9 @@ void TKomoraRekuperatorRotacni::NastavRozmery()
     const TJednotka *Jednotka = DejJednotku();
     if (!Jednotka)
         return;
+    // The size of the unit follows its fans, which may be smaller than the wheel.
     const auto Rozmer = [&](const QString &ARadek) {
-        return Kontext().Rozmery->GetValueFloat(ARadek, Jednotka->VelikostID());
+        return Kontext().Rozmery->GetValueFloat(ARadek, VelikostID());
     };
     XX = Rozmer("DELKA_ROTACNI_VYMENIK");
     YY = Rozmer("SIRKA_ROTACNI_VYMENIK");

@@ -305,6 +305,8 @@ void TJednotka::OdstranPrechody()
         SeznamKomor.VyjmiKomoru(Prechod);
         if (Pred && Za)
             SpojRadu(*Pred, MistoPred, *Za, MistoZa);
+        if (!DejAktivniKomoru() && (Pred || Za))
+            AktivniKomoraID = (Pred ? Pred : Za)->ID;
     }
 }
 

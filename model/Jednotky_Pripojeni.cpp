@@ -149,8 +149,8 @@ void TJednotka::ProjdiPripojeniOdKomory(TKomora *AKomora)
         Komora->PriznakIndexu = ++Index;
     }
     SeznamKomor.SortBy([](const Tqrv_Persistent *A, const Tqrv_Persistent *B) {
-        return static_cast<const TKomora *>(A)->PriznakIndexu -
-               static_cast<const TKomora *>(B)->PriznakIndexu;
+        const auto DejPoradi = [](auto *K) { return static_cast<const TKomora *>(K)->PriznakIndexu; };
+        return DejPoradi(A) < DejPoradi(B) ? -1 : 1;
     });
 }
 

@@ -226,7 +226,6 @@ public:
     std::pair<double, double> DejZakladniRozmeryPropojky(TMistoPripojeni AMisto) const;
     virtual void NastavPokracovani(); // the openings with their sizes, and the air that leaves them
     virtual void NastavParametryPropojek();
-    virtual bool LzeZriditPripojka(TMistoPripojeni, TDruhElementu /*ASoused*/) const { return false; }
     virtual bool PrijimaSouseda(TMistoPripojeni) const { return true; } // a diffuser only at its outlet
     // Where the air that passes one opening passes another one
     virtual TMistoPripojeni DejKonecCesty(TMistoPripojeni AMisto) const

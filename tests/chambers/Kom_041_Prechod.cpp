@@ -72,6 +72,20 @@ TEST_F(Prechod, JoinsItsNeighbours)
     }
 }
 
+TEST_F(Prechod, GoesWhenTheUnitGetsOneSize)
+{
+    NovaJednotka(_radaFENKO, 25);
+    const int Filtr = Vloz(_deFiltr)->ID;
+    const int ID = Vloz(_dePrechod, Jednotka->DejKomoru(Filtr))->ID;
+    const int Mezikus = Vloz(_deMezikus, Jednotka->DejKomoru(ID))->ID;
+    Jednotka->NastavAktivniKomoru(ID);
+    Jednotka->PrepniNaVelikost(40);
+    EXPECT_EQ(Velikosti(), "40 40");
+    EXPECT_EQ(Jednotka->DejKomoru(Filtr)->DejSousedniKomoru(_stP), Jednotka->DejKomoru(Mezikus));
+    EXPECT_EQ(Jednotka->AktivniKomoraID, Filtr);
+    ZkontrolujPripojeni();
+}
+
 // Its drawing fills its box, with the larger end where it is.
 TEST_F(Prechod, IsDrawnAsItStands)
 {

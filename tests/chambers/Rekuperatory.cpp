@@ -379,6 +379,16 @@ TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
         }
 }
 
+TEST_F(Rekuperator, AWheelKeepsItsSizeBesideSmallerFans)
+{
+    NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod);
+    TKomora *Kolo = Vloz(_deRekuperatorRotacni);
+    const double Sirka = Kolo->YY;
+    Jednotka->Velikost = 16; // that of the fans, behind a transition
+    Kolo->NastavRozmery();
+    EXPECT_EQ(Kolo->YY, Sirka);
+}
+
 // Their tips lie at the outlets.
 TEST_F(Rekuperator, TheSketchShowsBothWaysOfTheAir)
 {

@@ -12,10 +12,17 @@ TEST_F(ZkusebniJednotka, AWalkKeepsGroupsThatAreNotJoined)
 
     Jednotka->ProjdiPripojeniOdKomory(Ohrivac);
     EXPECT_EQ(Rada(), "1 566.7..1000, 2 1000..1300, 3 5000..5433.3, 4 5433.3..5733.3");
-    QList<int> Poradi;
-    for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-        Poradi += Komora->ID;
-    EXPECT_EQ(Poradi, QList<int>({2, 1, 4, 3}));
+    const auto Poradi = [&] {
+        QList<int> IDs;
+        for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
+            IDs += Komora->ID;
+        return IDs;
+    };
+    EXPECT_EQ(Poradi(), QList<int>({2, 1, 4, 3}));
+    Jednotka->ProjdiPripojeniOdKomory(Zvlast);
+    EXPECT_EQ(Poradi(), QList<int>({3, 4, 2, 1}));
+    Jednotka->ProjdiPripojeniOdKomory(Ohrivac);
+    EXPECT_EQ(Poradi(), QList<int>({2, 1, 3, 4}));
 }
 
 TEST_F(ZkusebniJednotka, AWalkClosesTheGapOfABlockThatGetsOtherTypes)

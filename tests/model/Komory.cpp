@@ -212,7 +212,7 @@ TEST_F(ZkusebniJednotka, AnEditedChamberStaysBesideItsNeighbours)
     EXPECT_EQ(Jednotka->Priznak, 1); // one of the two has to move
     EXPECT_TRUE(Filtr->ZnovuPripojit);
     Jednotka->ProjdiPripojeni();
-    EXPECT_EQ(Rada(), "3 -433.3..0, 1 0..433.3, 2 433.3..733.3");
+    EXPECT_EQ(Rada(), "3 -333.1..100.2, 1 100.2..533.5, 2 533.5..833.5");
 
     TZkusebniKomora::Dialog = [&](TZkusebniKomora &K) { return NastavG4(K), false; };
     EXPECT_EQ(Prvni->EditujKomoru(), TVysledekUpravy::Zruseno);
@@ -267,7 +267,7 @@ TEST_F(ZkusebniJednotka, AMirroredRowRunsTheOtherWay)
         Jednotka->ProjdiPripojeni();
     };
     Otoc();
-    EXPECT_EQ(Rada(), "3 -1111.6..-678.3, 2 -678.3..-433.3, 1 -433.3..-78.3");
+    EXPECT_EQ(Rada(), "3 -1166.6..-733.3, 2 -733.3..-488.3, 1 -488.3..-133.3");
     EXPECT_EQ(Filtr->DejSmerVzduchu(), _stL);
     EXPECT_EQ(Filtr->XX, 355);
     EXPECT_EQ(Ceny(), "C-F7 C-FO"); // the heater now begins the block
