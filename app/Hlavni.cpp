@@ -2,6 +2,7 @@
 
 #include "_Cenik.h"
 #include "_DebugSeznamTypu.h"
+#include "_KomoraInterniParametry.h"
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
@@ -220,6 +221,10 @@ int TFHlavni::UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *)
 // Those who maintain the program see what a user has reported, and why the active chamber has its type.
 bool TFHlavni::KeyDown(QKeyEvent &AEvent)
 {
+    if (AEvent.key() == Qt::Key_F3 && AEvent.modifiers() == Qt::NoModifier && FrameworkUser) {
+        ZobrazInterniParametryKomory(AktivniJednotka ? AktivniJednotka->DejAktivniKomoru() : nullptr);
+        return true;
+    }
     if (!FrameworkUser && Kontext().VerzeVyrobce != 2)
         return false;
     if (AEvent.key() == Qt::Key_F8 && AEvent.modifiers() == Qt::ControlModifier)

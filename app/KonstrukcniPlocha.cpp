@@ -1,5 +1,6 @@
 #include "KonstrukcniPlocha.h"
 
+#include "_KotaUmisteni.h"
 #include "Akce.h"
 #include "Drag.h"
 #include "Hlavni.h"
@@ -38,6 +39,7 @@ TKonstrukcniPlocha::TKonstrukcniPlocha(TFHlavni &AHlavni) : KonstrukcniPlocha(ne
     FKoty.Zarizeni = Ini.ReadBool(Sekce, KlicKotyZarizeni, true);
 
     TCAD_D &K = *KonstrukcniPlocha;
+    K.SortingMetod = 2; // by depth, the chambers of crossing branches would hide each other's signs
     K.OnMouseDown = [this](const QMouseEvent &E) { MouseDown(E); };
     K.OnMouseMove = [this](const QMouseEvent &E) { MouseMove(E); };
     K.OnMouseUp = [this](const QMouseEvent &) { EndDrag(); };
@@ -156,6 +158,9 @@ void TKonstrukcniPlocha::DblClick()
         EditovatAktivniZarizeni(FHlavni);
     else if (!JeKota(FMouseDownElement))
         EditovatKomoru(FHlavni);
+    else if (TJednotkaKota *Kota = FHlavni.AktivniJednotka->DejKotuDleGrafickehoID(FMouseDownElement);
+             Kota && EditujKotyJednotky(*FHlavni.AktivniJednotka, *Kota))
+        FHlavni.ZmenaAkce();
 }
 
 void TKonstrukcniPlocha::KeyUp(const QKeyEvent &AEvent)

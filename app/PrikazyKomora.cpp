@@ -1,3 +1,4 @@
+#include "_KotaUmisteni.h"
 #include "FrameKonstrukce.h"
 #include "Hlavni.h"
 #include "Jednotky.h"
@@ -19,6 +20,12 @@ static void Presunout(TFHlavni &F)
                                Hlaseni);
 }
 
+static void UmisteniKot(TFHlavni &F)
+{
+    if (EditujKotyKomory(*F.AktivniJednotka, *F.AktivniJednotka->DejAktivniKomoru()))
+        F.ZmenaAkce();
+}
+
 static bool MaKomoru(const TStavOkna &S)
 {
     return S.StrankaKonstrukce && S.AktivniKomora;
@@ -35,5 +42,6 @@ TPrikaz PrikazyKomora()
                 {"MenuItemKomoraPresunout", "Přesunout ...", "Ctrl+M", MaKomoru, Presunout},
                 {"MenuItemKomoraOdstranitVsechny", "Odstranit všechny ...", "Ctrl+Del", MaKomoru,
                  OdstranitVsechnyKomory},
+                {"MenuItemKomoraUmisteniKot", "Umístění kót ...", "Shift+Ctrl+T", MaKomoru, UmisteniKot},
             }};
 }

@@ -1,7 +1,12 @@
+#include "_CertifikaceEcodesign.h"
+#include "_HlukJednotky.h"
 #include "_Input.h"
+#include "_RamStriska.h"
+#include "_Smesovani.h"
 #include "_VypoctoveKoeficienty.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
+#include "_ZmenitSmerVzduchu.h"
 #include "Akce.h"
 #include "Cursor.h"
 #include "ExportDXF.h"
@@ -11,6 +16,7 @@
 #include "PrikazyTisk.h"
 #include "qrv_LangVersions.h"
 #include "Rady.h"
+#include "UpravyKomor.h"
 #include "UpravyZarizeni.h"
 #include "UserInterface.h"
 #include "ZmenaZarizeni.h"
@@ -154,12 +160,78 @@ static void ZmenitVelikost(TFHlavni &F)
         Zmena.Potvrd();
 }
 
+static void Smesovani(TFHlavni &F)
+{
+    TSmesovani Hodnoty = DejSmesovani(*F.AktivniZarizeni);
+    if (!EditujSmesovani(Hodnoty))
+        return;
+    const THourglass Hourglass;
+    TZmenaZarizeni Zmena(F, "$(TextSmesovani)");
+    NastavSmesovani(*F.AktivniZarizeni, Hodnoty);
+    F.AktivniJednotka->ProvedVypocty();
+    Zmena.Potvrd();
+}
+
 static void ZrcadloveOtoc(TFHlavni &F)
 {
     const THourglass Hourglass;
     TZmenaZarizeni Zmena(F, "$(TextZrcadloveOtoceni)");
     F.AktivniJednotka->ZrcadloveOtoc();
     Zmena.Potvrd();
+}
+
+// A rotary exchanger turns the air of both branches.
+static bool LzeVolitVetev(const TJednotka &AJednotka)
+{
+    return !AJednotka.SeznamKomor.PrivodniVetev.empty() && !AJednotka.SeznamKomor.OdvodniVetev.empty() &&
+           !AJednotka.DejKomoruPodleDruhu(_deRekuperatorRotacni);
+}
+
+static void ZmenSmerVzduchu(TFHlavni &F)
+{
+    TJednotka &Jednotka = *F.AktivniJednotka;
+    bool Privod = true, Odvod = true;
+    if (Jednotka.SeznamKomor.Count() == 0 || (LzeVolitVetev(Jednotka) && !VyberSmerVzduchu(Privod, Odvod)))
+        return;
+    const THourglass Hourglass;
+    const auto Kopie = CreateCopy(&Jednotka, Jednotka.Owner);
+    Kopie->ZmenSmerVzduchu(Privod, Odvod);
+    if (QStringList Hlaseni; !Kopie->ZkontrolujTypyKomorPoZmene(&Hlaseni))
+        return ZobrazNevyrabeneKomory(GetLangText("TextTutoZmenuNelzeProvest", "Tuto změnu nelze provést."),
+                                      Hlaseni);
+    if (!Kopie->KontrolaOhrivacuChladicuPredRekuperaci(/*AHlaseni=*/true, /*AUpravit=*/true))
+        return;
+    TZmenaZarizeni Zmena(F, "$(TextZmenaSmeruVzduchu)");
+    Jednotka.Assign(Kopie.get());
+    Zmena.Potvrd();
+}
+
+static void Ram(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaRamu)");
+    if (EditujRam(*F.AktivniJednotka))
+        Zmena.Potvrd();
+}
+
+static void Striska(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaStrisky)");
+    if (EditujStrisku(*F.AktivniJednotka))
+        Zmena.Potvrd();
+}
+
+static void AkustickeUdaje(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaAkustickychUdaju)");
+    if (ZobrazAkustickeUdajeJednotky(*F.AktivniZarizeni))
+        Zmena.Potvrd();
+}
+
+static void Ecodesign(TFHlavni &F)
+{
+    TZmenaZarizeni Zmena(F, "$(TextZmenaEcodesign)");
+    if (ZobrazCertifikaciEcodesign(*F.AktivniZarizeni))
+        Zmena.Potvrd();
 }
 
 // --- The menu
@@ -217,6 +289,22 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniZmenitVelikost", "Změnit velikost ...", "Ctrl+L", &TStavOkna::Jednotka,
                  ZmenitVelikost},
                 {"MenuItemZarizeniZrcadloveOtoc", "Zrcadlově otoč", {}, &TStavOkna::Jednotka, ZrcadloveOtoc},
+                {"MenuItemSmesovani", "Směšování ...", {}, &TStavOkna::Jednotka, Smesovani},
+                {"MenuItemZarizeniZmenSmerVzduchu",
+                 "Změn směr vzduchu",
+                 {},
+                 &TStavOkna::Jednotka,
+                 ZmenSmerVzduchu},
+                {.Nazev = "MenuItemZarizeniRam",
+                 .Popisek = "Rám ...",
+                 .Zkratka = "Ctrl+R",
+                 .Povolen = &TStavOkna::Jednotka,
+                 .Proved = Ram,
+                 .MaZkratku = MimoSpecifikaci},
+                {"MenuItemZarizeniStriska", "Stříška ...", "Ctrl+T", &TStavOkna::Jednotka, Striska},
+                {"MenuItemAkustickeUdaje", "Akustické údaje ...", "Ctrl+H", &TStavOkna::PlnyVypocet,
+                 AkustickeUdaje},
+                {"MenuItemZarizeniEcodesign", "Ecodesign ...", {}, &TStavOkna::PlnyVypocet, Ecodesign},
                 {"MenuItemVypoctoveKoeficienty",
                  "Výpočtové koeficienty ...",
                  {},

@@ -20,6 +20,8 @@ struct TDotazVentilatoruZA {
     double Tlak = 0;   // Pa, static, at that flow
     double Sirka = 0;  // mm, where the fans are built in
     double Vyska = 0;
+
+    bool operator==(const TDotazVentilatoruZA &) const = default;
 };
 
 struct TVentilatorZA {

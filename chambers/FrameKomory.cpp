@@ -1,13 +1,16 @@
 #include "FrameKomory.h"
 
 #include "_DebugSeznamTypu.h"
+#include "ButtonNew.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Klapky.h"
-#include "KomoryPruchozi.h"
+#include "Kom_001_Ventilator.h"
 #include "Kontext.h"
 #include "OvladaceKomor.h"
+#include "qrv_FormUtils.h"
 #include "qrv_LangVersions.h"
+#include "qrv_MathUtils.h"
 #include "qrv_Menu.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Combo.h"
@@ -222,6 +225,7 @@ TFrameKomoraPrutok::TFrameKomoraPrutok()
     Radky->Nadpis("LabelVzduch", "Vzduch");
     NastavJenKeCteni(*Radky->Pridej(EditPrutok, "EditPrutok", "Průtok", "m³/h"));
     NastavJenKeCteni(*Radky->Pridej(EditTlakovaZtrata, "EditTlakovaZtrata", "Tlaková ztráta", "Pa"));
+    LabelTlakovaZtrata = Radky->DejPopisek(EditTlakovaZtrata);
     Okno->addLayout(Radky, 0, 0);
 }
 
@@ -237,6 +241,17 @@ void TFrameKomoraPrutok::Zobraz()
         EditPrutok->SetText({});
         EditTlakovaZtrata->SetText({});
     }
+}
+
+void TFrameKomoraPrutok::NastavParametryVentilatoru(const TKomoraVentilator &AVentilator)
+{
+    LabelTlakovaZtrata->SetCaption(GetLangText("TextCelkovyTlakVentilatoru", "Celkový tlak ventilátoru"));
+    const auto Bod = AVentilator.DejBodVetve();
+    if (!Bod)
+        return;
+    EditTlakovaZtrata->SetValueFloat(RoundToMultiple(std::abs(Bod->TlakVentilatoru), {.Step = 10}));
+    NastavBarvuEditu(*EditPrutok, !Bod->PrutokVyhovuje());
+    NastavBarvuEditu(*EditTlakovaZtrata, !Bod->TlakVyhovuje());
 }
 
 // --- Casing
@@ -330,7 +345,7 @@ TFrameKomoraNastaveniVzduchu::TFrameKomoraNastaveniVzduchu()
     Vetev->Pridej(RadioPrivod, "RadioPrivod", "přívod");
     Vetev->Pridej(RadioOdvod, "RadioOdvod", "odvod");
     Radky = NovyBlok(*Okno);
-    Radky->Nadpis("LabelSmerVzduchu", "Směr vzduchu");
+    LabelSmerVzduchu = Radky->Nadpis("LabelSmerVzduchu", "Směr vzduchu");
     TRadky *Smer = Radky->PridejPanel(PanelSmerVzduchu, "PanelSmerVzduchu");
     Smer->Pridej(RadioDoleva, "RadioDoleva", "doleva");
     Smer->Pridej(RadioDoprava, "RadioDoprava", "doprava");
@@ -353,6 +368,18 @@ TFrameKomoraNastaveniVzduchu::TFrameKomoraNastaveniVzduchu()
         Komora->StranaObsluhy = RadioMediumPripojkaZadniStrana->isChecked() ? _stOS : _stKS;
         OnZmena();
     };
+}
+
+void TFrameKomoraNastaveniVzduchu::SkryjSmerVzduchu()
+{
+    LabelSmerVzduchu->hide();
+    PanelSmerVzduchu->hide();
+}
+
+void TFrameKomoraNastaveniVzduchu::SkryjStranuObsluhy()
+{
+    LabelStranaObsluhy->hide();
+    PanelStranaObsluhy->hide();
 }
 
 void TFrameKomoraNastaveniVzduchu::Zobraz()
@@ -425,7 +452,7 @@ TFrameCelaNaPotrubi::TFrameCelaNaPotrubi()
     auto *Radky = new TRadky;
     Radky->Nadpis("LabelSaniCelo", "Sání");
     Radky->Pridej(CheckSaniCelo, "CheckSaniCelo", "osazeno čelo pro připojení na potrubí");
-    Radky->Nadpis("LabelVytlakCelo", "Výtlak");
+    LabelVytlakCelo = Radky->Nadpis("LabelVytlakCelo", "Výtlak");
     Radky->Pridej(CheckVytlakCelo, "CheckVytlakCelo", "osazeno čelo pro připojení na potrubí");
     Okno->addLayout(Radky, 0, 0);
 
@@ -491,6 +518,36 @@ void TFrameKompaktVertikalni::Zobraz()
     setVisible(Komora->DejRaduJednotky() == _radaBRIMO);
 }
 
+// --- Rotation
+
+TFrameOtoceni::TFrameOtoceni()
+{
+    auto *Radky = new TRadky;
+    Radky->Nadpis("LabelOtoceni", "Otočení");
+    static const QString Osy[] = {"okolo podélné osy", "okolo příčné osy", "okolo svislé osy"};
+    static const QString Nazvy[] = {"LabelOsaX", "LabelOsaY", "LabelOsaZ"};
+    for (const int Osa : {_osaX, _osaY, _osaZ}) {
+        Otoceni[Osa] = {NoveTlacitko(Osa, /*ADopredu=*/false), NoveTlacitko(Osa, /*ADopredu=*/true)};
+        auto *Label = Radky->Nadpis(Nazvy[Osa], Osy[Osa]);
+        Label->setFont({});
+        auto *Tlacitka = new QHBoxLayout;
+        Tlacitka->addWidget(Otoceni[Osa].Zpet);
+        Tlacitka->addWidget(Otoceni[Osa].Dopredu);
+        Radky->addLayout(Tlacitka, Radky->rowCount(), 0, 1, -1);
+    }
+    Okno->addLayout(Radky, 0, 0);
+}
+
+TButtonNew *TFrameOtoceni::NoveTlacitko(int AOsa, bool ADopredu)
+{
+    auto *Tlacitko = new TButtonNew;
+    Tlacitko->SetCaption(ADopredu ? "+90°" : "-90°");
+    Tlacitko->Tag = 10 * AOsa + ADopredu;
+    Tlacitko->setObjectName(QString("ButOtocit%1").arg(Tlacitko->Tag));
+    Tlacitko->OnClick = [=, this] { OnOtoc(AOsa, ADopredu); };
+    return Tlacitko;
+}
+
 // --- Dampers
 
 static const QString BezServa = "-"; // a row of the catalogue too
@@ -503,6 +560,7 @@ TFrameKlapkaServo::TFrameKlapkaServo()
     Osa->Pridej(RadioOsaKlapky1, "RadioOsaKlapky1", {});
     Osa->Pridej(RadioOsaKlapky2, "RadioOsaKlapky2", {});
     Radky->Pridej(ComboServopohon, "ComboServopohon", "Servopohon");
+    ComboServopohon->setSizeAdjustPolicy(QComboBox::AdjustToContents); // it is filled before the first show
     Okno->addLayout(Radky, 0, 0);
 
     ComboServopohon->OnUserClick = [this] { ZmenServo(); };

@@ -8,8 +8,10 @@
 
 class QScrollArea;
 class QVBoxLayout;
+class TButtonNew;
 class TKlapka;
 class TKomora;
+class TKomoraVentilator;
 class Tqrv_vcl_CheckBox;
 class Tqrv_vcl_ComboBox;
 class Tqrv_vcl_Edit;
@@ -84,8 +86,11 @@ private:
 class TFrameKomoraPrutok : public TFrameKomory {
 public:
     TFrameKomoraPrutok();
+    // Its pressure, and whether both are what its branch needs. For the dialog, after each showing.
+    void NastavParametryVentilatoru(const TKomoraVentilator &AVentilator);
 
     Tqrv_vcl_Edit *EditPrutok, *EditTlakovaZtrata;
+    Tqrv_vcl_Label *LabelTlakovaZtrata;
 
 protected:
     void Zobraz() override;
@@ -128,8 +133,12 @@ class TFrameKomoraNastaveniVzduchu : public TFrameKomory {
 public:
     TFrameKomoraNastaveniVzduchu();
 
+    // For chambers that have only some of these
+    void SkryjSmerVzduchu();
+    void SkryjStranuObsluhy();
+
     Tqrv_vcl_Panel *RadioPrivodOdvod, *PanelSmerVzduchu, *PanelStranaObsluhy;
-    Tqrv_vcl_Label *LabelStranaObsluhy;
+    Tqrv_vcl_Label *LabelSmerVzduchu, *LabelStranaObsluhy;
     Tqrv_vcl_RadioButton *RadioPrivod, *RadioOdvod, *RadioDoleva, *RadioDoprava;
     Tqrv_vcl_RadioButton *RadioMediumPripojkaPredniStrana, *RadioMediumPripojkaZadniStrana;
 
@@ -158,6 +167,7 @@ public:
     bool UrcujeTyp() const override { return false; }
 
     Tqrv_vcl_CheckBox *CheckSaniCelo, *CheckVytlakCelo;
+    Tqrv_vcl_Label *LabelVytlakCelo;
 
 protected:
     void Zobraz() override;
@@ -176,6 +186,21 @@ protected:
 
 private:
     void Spoj(bool ADole, bool ASpojit);
+};
+
+// Turns a chamber by a quarter about each axis; the dialog does it.
+class TFrameOtoceni : public Tqrv_Frame {
+public:
+    TFrameOtoceni();
+    TEvent<int /*AOsa*/, bool /*ADopredu*/> OnOtoc;
+
+    struct TOtoceni {
+        TButtonNew *Zpet, *Dopredu;
+    };
+    std::array<TOtoceni, 3> Otoceni; // by the axis
+
+private:
+    TButtonNew *NoveTlacitko(int AOsa, bool ADopredu);
 };
 
 // The actuator of a damper and the end of the axis at which it sits. Chambers have one or several dampers, so

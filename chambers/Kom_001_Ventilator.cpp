@@ -1,5 +1,6 @@
-#include "Kom_001_Ventilator.h"
-
+#include "_Kom_001_Ventilator_DAVLA.h"
+#include "_Kom_001_Ventilator_FENKO.h"
+#include "_Kom_001_Ventilator_GURAN_BRIMO.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Kontext.h"
@@ -214,6 +215,29 @@ TVysledekUpravy TKomoraVentilator::NastavPredPridanim(TKomora *ASousedniKomora, 
                           .JmenoviteOtacky = JeOptimalizaceJmenovitychOtacek()});
     UrciTypManzety();
     return Vysledek;
+}
+
+TVysledekUpravy TKomoraVentilator::NastavPredEditaci()
+{
+    const TVysledekUpravy Vysledek = TVentilatorJednotky::NastavPredEditaci();
+    if (TJednotka *Jednotka = DejJednotku()) // the dialog compares it with stronger ones
+        Jednotka->RozesliPozadovanePrutoky();
+    return Vysledek;
+}
+
+bool TKomoraVentilator::VolejPopisKomory()
+{
+    switch (DejRaduJednotky()) {
+    case _radaGURAN:
+    case _radaBRIMO:
+        return PopisKomory<TFKomoraVentilator>(*this);
+    case _radaFENKO:
+        return PopisKomory<TFKomoraVentilator_FENKO>(*this);
+    case _radaDAVLA:
+        return PopisKomory<TFKomoraVentilator_DAVLA>(*this);
+    default:
+        return false;
+    }
 }
 
 // --- Type

@@ -47,6 +47,8 @@ public:
     void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
     TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                        bool ASpocitatPracovniBod) override;
+    TVysledekUpravy NastavPredEditaci() override;
+    bool VolejPopisKomory() override;
 
     // --- Type
 
@@ -90,6 +92,8 @@ public:
     void SpoctiPracovniBod() override;
     void SpoctiTlakovouZtratu() override;
     void SpoctiHluk() override;
+    // The winter point of its branch with this fan, which need not stand in the unit; null without one.
+    std::unique_ptr<TPracovniBodJednotka> DejBodVetve() const;
     // What the outside library is asked; without an article when the fan is none of its own.
     TDotazVentilatoruZA DejDotazVentilatoruZA() const;
 

@@ -351,6 +351,23 @@ void TKomoraVentilator::VytvorFunkciTlakuVentilatoru(TKrivka &OFunkce, const QSt
     TTypVentilatoru(DejJednotku() ? DataElementu : nullptr, ATypID).VytvorFunkciTlaku(OFunkce, AOtacky);
 }
 
+std::unique_ptr<TPracovniBodJednotka> TKomoraVentilator::DejBodVetve() const
+{
+    const TJednotka *Jednotka = DejJednotku();
+    if (!Jednotka)
+        return nullptr;
+    auto Bod = CreateCopy(Jednotka->DejPracovniBod(Privod, /*ALetni=*/false), nullptr);
+    Bod->PrutokVzduchu = ZimniProvoz->PrutokVzduchu;
+    Bod->TlakVentilatoru = ZimniProvoz->TlakovaZtrata;
+    // A fan that is too weak has less air against it, and less resistance.
+    Bod->TlakovaZtrataZarizeni = Bod->TlakovaZtrataPriPozadovanemPrutoku;
+    Bod->SpoctiTlakovouZtratu();
+    if (Bod->TlakovaZtrataPriPozadovanemPrutoku > 0)
+        Bod->TlakovaZtrataZarizeni *= Bod->TlakovaZtrata / Bod->TlakovaZtrataPriPozadovanemPrutoku;
+    Bod->DopoctiTlak();
+    return Bod;
+}
+
 // Files had the efficiency at the pressure of another moment.
 void TKomoraVentilator::SpoctiUcinnost_V581()
 {

@@ -1,5 +1,6 @@
 #include "Kom_009_KoncovyElement.h"
 
+#include "_Kom_009_KoncovyElement.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Kom_010_VolnyProstor.h"
@@ -319,6 +320,19 @@ void TKomoraKoncovyElement::ZmenPolohu(bool AVertikalni)
 {
     PolohaVertikalni = AVertikalni;
     ZmenUkonceni(TypUkonceni);
+}
+
+bool TKomoraKoncovyElement::VolejPopisKomory()
+{
+    switch (DejRaduJednotky()) {
+    case _radaGURAN:
+    case _radaBRIMO:
+        return PopisKomory<TFKomoraKoncovyElement>(*this);
+    case _radaFENKO:
+        return PopisKomory<TFKomoraKoncovyElement_FENKO>(*this);
+    default:
+        return false;
+    }
 }
 
 // --- Air

@@ -42,6 +42,7 @@ public:
                                        bool ASpocitatPracovniBod) override;
     TVysledekUpravy NastavPredEditaci() override;
 
+    bool VolejPopisKomory() override;
     QString DejDruhID() const override;
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavRozmery() override;

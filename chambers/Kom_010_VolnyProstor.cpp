@@ -1,5 +1,6 @@
 #include "Kom_010_VolnyProstor.h"
 
+#include "_Kom_010_VolnyProstor.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Kom_009_KoncovyElement.h"
@@ -508,6 +509,7 @@ QStringList TKomoraVolnyProstor::DejTypyDelek() const
 void TKomoraVolnyProstor::ZmenDelku(const QString &ATypID)
 {
     NastavTyp(ATypID);
+    ZkontrolujStranuObsluhy();
     NastavParametry();
     NastavOkraje(true, true, true);
 }
@@ -599,6 +601,11 @@ QString TKomoraVolnyProstor::DejChybu() const
     if (StranaObsluhy == _stNezvoleno)
         return GetLangText("TextZvolteNejprveStranuObsluhy", "Zvolte nejprve stranu obsluhy.");
     return {};
+}
+
+bool TKomoraVolnyProstor::VolejPopisKomory()
+{
+    return DejJednotku() && PopisKomory<TFKomoraVolnyProstor>(*this);
 }
 
 // --- Production code and price
@@ -729,7 +736,10 @@ void TKomoraVolnyProstor::VytvorKoty(TListObjects &OSeznamKot)
     };
     for (const TMistoPripojeni Misto : HlavniMista) {
         const TJednoPokracovani &Stena = *PokracovaniVzduchu[Misto];
-        if (!Stena.JeNaPotrubi() || DejSousedniKomoru(Misto))
+        const TJednoPropojeni *Propojka = DejPropojku(Misto);
+        const bool MaRozmer = Propojka && Propojka->Rozmer_A != 0 && Propojka->Rozmer_B != 0; // has its lines
+        if (!Stena.JeNaPotrubi() || Stena.TypPropojeni == _tpVolnyProstor || MaRozmer ||
+            DejSousedniKomoru(Misto))
             continue;
         const double A = Stena.Rozmer_A / 2, B = Stena.Rozmer_B / 2, L = Stena.Rozmer_L;
         const double X = (X1 + X2) / 2, Y = (Y1 + Y2) / 2, Z = (Z1 + Z2) / 2;

@@ -67,6 +67,7 @@ public:
     std::vector<TMistoPripojeni> DejMozneStranyProPrivodEnergie() const override;
     std::vector<TMistoPripojeni> DejMozneStranyProObsluhu() const override;
 
+    bool VolejPopisKomory() override;
     QString DejOdkazDoCenikuCV() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     bool UchovavaTextyPolozek() const override { return true; }

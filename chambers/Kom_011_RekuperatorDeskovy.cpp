@@ -1,4 +1,4 @@
-#include "Kom_011_RekuperatorDeskovy.h"
+#include "_Kom_011_RekuperatorDeskovy.h"
 
 #include "Datafile.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
@@ -152,26 +152,24 @@ bool TKomoraRekuperatorDeskovy::NastavRekuperator_V991()
 void TKomoraRekuperatorDeskovy::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomoraRekuperacni::Zaloz(ASousedniKomora, AMistoSouseda);
-    TypMistaPripojeniKSousedovi = 255;
     NastavCestuOd(/*APrivod=*/true, DejTvarKomory() == 0 ? _stOS : _stL);
     NastavCestuOd(/*APrivod=*/false, DejTvarKomory() == 0 ? _stL : _stPH);
-
-    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr) {
-        // The path of the neighbour's branch begins or ends there, and the other one crosses it.
-        const bool Privod = Propojka->Privod;
-        const TMistoPripojeni Misto = DejProtilehlouPropojku(AMistoSouseda);
-        if (Propojka->VzduchVen)
-            NastavCestuOd(Privod, Misto);
-        else
-            NastavCestuDo(Privod, Misto);
-        TypMistaPripojeniKSousedovi = (Privod ? 0 : 2) + (Propojka->VzduchVen ? 0 : 1);
-        MistoPripojeniKSousedovi = Misto;
-        NastavCestuOd(!Privod,
-                      DejTvarKomory() == 0
-                          ? DejSousedniPropojku(Dej(Privod, /*AVystup=*/false), _osaZ, /*ADopredu=*/false)
-                          : DejDalsiPropojkuNaStejneStrane(Dej(Privod, /*AVystup=*/true)));
-    }
+    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr)
+        NastavCestyDleSouseda(Propojka->Privod, !Propojka->VzduchVen, DejProtilehlouPropojku(AMistoSouseda));
     TUsporadaniVymeniku::Dej(DejRaduJednotky()).ZkontrolujPolohy(*this);
+}
+
+// The other path crosses it.
+void TKomoraRekuperatorDeskovy::NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto)
+{
+    if (AVystup)
+        NastavCestuDo(APrivod, AMisto);
+    else
+        NastavCestuOd(APrivod, AMisto);
+    NastavCestuOd(!APrivod,
+                  DejTvarKomory() == 0
+                      ? DejSousedniPropojku(Dej(APrivod, /*AVystup=*/false), _osaZ, /*ADopredu=*/false)
+                      : DejDalsiPropojkuNaStejneStrane(Dej(APrivod, /*AVystup=*/true)));
 }
 
 TVysledekUpravy TKomoraRekuperatorDeskovy::NastavPredPridanim(TKomora *ASousedniKomora,
@@ -185,6 +183,7 @@ TVysledekUpravy TKomoraRekuperatorDeskovy::NastavPredPridanim(TKomora *ASousedni
         PouzitOblouky45->NastavDleKodu(DataElementu->GetValue(TypID, "POUZIT_OBLOUKY"), /*ISetDefault=*/true);
     NastavKlapky(/*ANastavitVychozi=*/true);
     NastavStranyPropojekPoZmeneOblouku();
+    TUsporadaniVymeniku::Dej(DejRaduJednotky()).ZkontrolujPolohy(*this);
     NastavOblouky();
     return TKomoraRekuperacni::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
 }
@@ -226,22 +225,33 @@ void TKomoraRekuperatorDeskovy::NastavTvarVymeniku(int ATvar)
     NastavPoZmeneKonstrukce();
 }
 
+std::vector<int> TKomoraRekuperatorDeskovy::DejPoctyVymeniku() const
+{
+    std::vector<int> Pocty;
+    for (const QString &ID : DejTypyTvaru(Tvar))
+        Pocty.push_back(DataElementu->GetValueInteger(ID, "VYMENIKY_POCET"));
+    return Pocty;
+}
+
 void TKomoraRekuperatorDeskovy::NastavPocetVymeniku(int APocet)
 {
     if (APocet == VymenikyPocet)
         return;
     VymenikyPocet = APocet;
-    PolohaVertikalni->VolbaPovinna = APocet != 1 && !PolohaVertikalni->VolbaNepovolena;
-    UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+    NastavPoZmenePoctu();
+    NastavPoZmeneKonstrukce();
+}
 
+void TKomoraRekuperatorDeskovy::NastavPoZmenePoctu()
+{
+    PolohaVertikalni->VolbaPovinna = VymenikyPocet != 1 && !PolohaVertikalni->VolbaNepovolena;
     NastavCestuOd(/*APrivod=*/true, PolohaVstupuVzduchuPrivod);
     TMistoPripojeni VstupOdvodu = PolohaVstupuVzduchuOdvod;
-    if (APocet != 1) // through two, the streams flow against each other
+    if (VymenikyPocet != 1) // through two, the streams flow against each other
         VstupOdvodu = DejDalsiPropojkuNaStejneStrane(PolohaVystupuVzduchuPrivod);
     else if (VstupOdvodu == PolohaVstupuVzduchuPrivod || VstupOdvodu == PolohaVystupuVzduchuPrivod)
         VstupOdvodu = DejDalsiPropojkuNaStejneStrane(VstupOdvodu);
     NastavCestuOd(/*APrivod=*/false, VstupOdvodu);
-    NastavPoZmeneKonstrukce();
 }
 
 void TKomoraRekuperatorDeskovy::ZamenPrivodOdvod()
@@ -297,7 +307,10 @@ void TKomoraRekuperatorDeskovy::NastavPoZmeneKonstrukce()
 
 void TKomoraRekuperatorDeskovy::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
 {
+    const int Pocet = VymenikyPocet;
     TKomoraRekuperacni::NastavTyp(AID, ASpocitatPracovniBod);
+    if (VymenikyPocet != Pocet) // the user has clicked on a doubled one, or on a single one
+        NastavPoZmenePoctu();
     NastavRozmery(); // of the exchangers and bends that have come with the type
 }
 
@@ -569,4 +582,9 @@ void TKomoraRekuperatorDeskovy::NastavNakresSmerVzduchu(TCAD_Nakres &ANakres,
         const int I = ANakres.PridejElementSceny(std::move(Prvek));
         ANakres.DejElementSceny(I)->ID = AParametry.NakresID + ID;
     }
+}
+
+bool TKomoraRekuperatorDeskovy::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraRekuperatorDeskovy>(*this);
 }

@@ -58,9 +58,12 @@ public:
     bool LzeNastavitTvar(int ATvar, bool AZobrazitHlaseni) const;
     void NastavTvarVymeniku(int ATvar);
     void NastavPocetVymeniku(int APocet);
-    void ZamenPrivodOdvod();
+    std::vector<int> DejPoctyVymeniku() const; // of the types of this kind
+    void ZamenPrivodOdvod() override;
+    bool MajiCestySpolecnySmer() const override { return VymenikyPocet == 2; }
     void PouzijOblouky(bool APouzit);
     void NastavPoZmeneKonstrukce(); // after any other field
+    bool VolejPopisKomory() override;
 
     // --- Type
 
@@ -87,8 +90,7 @@ public:
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override; // null in a line without units
     void NastavNakresZarizeni(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const override;
-    // For the dialog: the ways of the air
-    void NastavNakresSmerVzduchu(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
+    void NastavNakresSmerVzduchu(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const override;
 
     std::unique_ptr<TKlapka> BypassovaKlapka; // lets the supply air past the exchanger
     std::unique_ptr<TKlapka> SmesovaciKlapka; // lets exhaust air into the supply air
@@ -99,11 +101,13 @@ protected:
     void SpoctiRekuperaci(bool ALetni) override;
     void VytvorFunkciUcinnostiRekuperace() override;
     void VytvorFunkciTepelnehoZisku() override;
+    void NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto) override;
     void NastavPoZmeneCest() override;
 
 private:
     TVysledekRekuperace Spocti(const TProudyRekuperace &AProudy, const TZpusobRekuperace &AZpusob) const;
     QStringList DejTypyTvaru(int ATvar) const;
+    void NastavPoZmenePoctu();
     void NastavKlapky(bool ANastavitVychozi);
     void NastavOblouky();
     void NastavStranyPropojekPoZmeneOblouku();

@@ -1,10 +1,11 @@
-#include "Kom_012_RekuperatorRotacni.h"
+#include "_Kom_012_RekuperatorRotacni.h"
 
 #include "Datafile.h"
 #include "Heatex.h"
 #include "Jednotky.h"
 #include "Kontext.h"
 #include "qrv_CAD_Elements.h"
+#include "qrv_CAD_Nakres.h"
 #include "Rady.h"
 
 void TKomoraRekuperatorRotacni::InitData()
@@ -67,28 +68,25 @@ bool TKomoraRekuperatorRotacni::Save(TWriter &W) const
 void TKomoraRekuperatorRotacni::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomoraRekuperacni::Zaloz(ASousedniKomora, AMistoSouseda);
-    TypMistaPripojeniKSousedovi = 255;
     NastavCestuOd(/*APrivod=*/true, _stLD);
     NastavCestuOd(/*APrivod=*/false, _stPH);
     PolohaVertikalni->NastavUzivatelPozaduje(true);
     PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
-
-    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr) {
-        // The path of the neighbour's branch begins or ends on that side, and the other air flows against it.
-        const bool Privod = Propojka->Privod;
-        const bool Vystup = !Propojka->VzduchVen;
-        const TMistoPripojeni Misto = DejProtilehlouPropojku(AMistoSouseda);
-        if (DejStranuMista(Misto) != DejStranuMista(Dej(Privod, Vystup))) {
-            if (Vystup)
-                NastavCestuDo(Privod, Misto);
-            else
-                NastavCestuOd(Privod, Misto);
-        }
-        TypMistaPripojeniKSousedovi = (Privod ? 0 : 2) + Vystup;
-        MistoPripojeniKSousedovi = Dej(Privod, Vystup);
-        NastavCestuOd(!Privod, DejDalsiPropojkuNaStejneStrane(Dej(Privod, /*AVystup=*/true)));
-    }
+    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr)
+        NastavCestyDleSouseda(Propojka->Privod, !Propojka->VzduchVen, DejProtilehlouPropojku(AMistoSouseda));
     SpoctiPracovniBod();
+}
+
+// On a side where it has an opening already, the path stays. The other air flows against it.
+void TKomoraRekuperatorRotacni::NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto)
+{
+    if (DejStranuMista(AMisto) != DejStranuMista(Dej(APrivod, AVystup))) {
+        if (AVystup)
+            NastavCestuDo(APrivod, AMisto);
+        else
+            NastavCestuOd(APrivod, AMisto);
+    }
+    NastavCestuOd(!APrivod, DejDalsiPropojkuNaStejneStrane(Dej(APrivod, /*AVystup=*/true)));
 }
 
 void TKomoraRekuperatorRotacni::ZamenPrivodOdvod()
@@ -200,6 +198,11 @@ void TKomoraRekuperatorRotacni::MezeRozmeru(TMeze &OMeze, bool /*AVnitrek*/) con
 
 // --- Air
 
+const TMezeRekuperace &TKomoraRekuperatorRotacni::DejMezeVstupu() const
+{
+    return Kontext().Parametry.RR;
+}
+
 TVysledekRekuperace TKomoraRekuperatorRotacni::Spocti(const TProudyRekuperace &AProudy,
                                                       const TZpusobRekuperace &AZpusob) const
 {
@@ -278,4 +281,18 @@ std::unique_ptr<TElementSceny> TKomoraRekuperatorRotacni::DejNakresDetail() cons
         Prvek->NastavParametrB("KRESLIT_SMER_VZDUCHU", true);
     }
     return Prvek;
+}
+
+void TKomoraRekuperatorRotacni::NastavNakresSmerVzduchu(TCAD_Nakres &ANakres,
+                                                        const TParametryKresleni &) const
+{
+    auto Prvek = std::make_unique<TElementSceny>("ROTACNI_REKUPERATOR_NAKRES_VZDUCHU");
+    Prvek->NastavParametrR("POLOHA_VSTUPU_PRIVOD", DejMistoVNakresu(PolohaVstupuVzduchuPrivod));
+    Prvek->NastavParametrR("POLOHA_VSTUPU_ODVOD", DejMistoVNakresu(PolohaVstupuVzduchuOdvod));
+    ANakres.PridejElementSceny(std::move(Prvek));
+}
+
+bool TKomoraRekuperatorRotacni::VolejPopisKomory()
+{
+    return PopisKomory<TFKomoraRekuperatorRotacni>(*this);
 }

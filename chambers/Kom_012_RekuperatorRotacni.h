@@ -26,7 +26,9 @@ public:
     bool Save(TWriter &W) const override;
 
     void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
-    void ZamenPrivodOdvod();
+    void ZamenPrivodOdvod() override;
+    bool MajiCestySpolecnySmer() const override { return true; }
+    bool VolejPopisKomory() override;
 
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavParametry() override;
@@ -39,11 +41,14 @@ public:
     void SpoctiTlakovouZtratu() override {}                    // its calculator knows it
     std::unique_ptr<TElementSceny> DejNakres() const override; // null outside of a unit
     std::unique_ptr<TElementSceny> DejNakresDetail() const override;
+    void NastavNakresSmerVzduchu(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const override;
 
 protected:
+    const TMezeRekuperace &DejMezeVstupu() const override;
     void SpoctiRekuperaci(bool ALetni) override;
     void VytvorFunkciUcinnostiRekuperace() override;
     void VytvorFunkciTepelnehoZisku() override;
+    void NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto) override;
 
 private:
     TVysledekRekuperace Spocti(const TProudyRekuperace &AProudy, const TZpusobRekuperace &AZpusob = {}) const;

@@ -1,5 +1,6 @@
 #include "Kom_025_SmesovaciKomora.h"
 
+#include "_Kom_025_SmesovaciKomora.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Kontext.h"
@@ -335,6 +336,11 @@ void TKomoraSmesovaci::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
     PresunPolozky(Polozky, OCenovyRozpis);
 }
 
+bool TKomoraSmesovaci::VolejPopisKomory()
+{
+    return DejJednotku() && PopisKomory<TFSmesovaciKomora>(*this);
+}
+
 // --- Air
 
 // A supply box mixes whatever exhaust air it gets, an exhaust box only beside a free space of the supply.
@@ -367,12 +373,18 @@ void TKomoraSmesovaci::PresunKlapku(TMistoPripojeni AMisto)
     NastavNovouPolohu();
 }
 
+bool TKomoraSmesovaci::LzeOtocit(int AOsa, bool ADopredu) const
+{
+    return std::none_of(std::begin(HlavniMista), std::end(HlavniMista), [&](TMistoPripojeni Misto) {
+        return !PokracovaniVzduchu[Misto]->JePruchozi() &&
+               DejSousedniKomoru(DejSousedniPropojku(Misto, AOsa, ADopredu), /*APouzitZEditace=*/true);
+    });
+}
+
 bool TKomoraSmesovaci::Otoc(int AOsa, bool ADopredu)
 {
-    for (const TMistoPripojeni Misto : HlavniMista)
-        if (!PokracovaniVzduchu[Misto]->JePruchozi() &&
-            DejSousedniKomoru(DejSousedniPropojku(Misto, AOsa, ADopredu), /*APouzitZEditace=*/true))
-            return false;
+    if (!LzeOtocit(AOsa, ADopredu))
+        return false;
     TPokracovaniVzduchu Otocene;
     for (const TMistoPripojeni Misto : HlavniMista)
         Otocene[DejSousedniPropojku(Misto, AOsa, ADopredu)] = std::move(PokracovaniVzduchu[Misto]);

@@ -48,6 +48,7 @@ public:
     void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
     void ZrcadloveOtoc(int AOsa) override;
 
+    bool VolejPopisKomory() override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
     // For the dialog: the box alone, with its arrows and a point 100 + place at each opening that can be
@@ -70,7 +71,8 @@ public:
     // --- What the user chooses
 
     void PresunKlapku(TMistoPripojeni AMisto); // to that end of the duct
-    // A quarter turn. False when a panel would come before a neighbour; then it stays as it was.
+    // A quarter turn. Not when a panel would come before a neighbour; then it stays as it was.
+    bool LzeOtocit(int AOsa, bool ADopredu) const;
     bool Otoc(int AOsa, bool ADopredu);
     void ZmenSmerVzduchuSteny(TMistoPripojeni AMisto);
     void ZmenVetev(bool APrivod);

@@ -90,11 +90,6 @@ bool TKomoraRekuperacni::Save(TWriter &W) const
 
 // --- A new chamber
 
-static int UrciTypMistaPripojeniKSousedovi(const TJednoPropojeni &APropojkaSouseda)
-{
-    return (APropojkaSouseda.Privod ? 0 : 2) + (APropojkaSouseda.VzduchVen ? 0 : 1);
-}
-
 void TKomoraRekuperacni::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomora::Zaloz(ASousedniKomora, AMistoSouseda);
@@ -111,9 +106,25 @@ void TKomoraRekuperacni::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoS
     const TJednoPropojeni *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
     if (!Propojka)
         return;
-    TypMistaPripojeniKSousedovi = UrciTypMistaPripojeniKSousedovi(*Propojka);
     if (Propojka->VzduchVen)
         PrevezmiVzduch(*Propojka);
+}
+
+// A path of the neighbour's branch has to begin or end on his side: that of a new chamber, and that of one
+// which has stood elsewhere.
+void TKomoraRekuperacni::PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    TypMistaPripojeniKSousedovi = 255;
+    const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
+    if (!Propojka)
+        return;
+    const bool Privod = Propojka->Privod;
+    const bool Vystup = !Propojka->VzduchVen;
+    const TMistoPripojeni Misto = DejProtilehlouPropojku(AMistoSouseda);
+    if (DejStranuMista(Misto) != DejStranuMista(Dej(Privod, Vystup)))
+        NastavCestyDleSouseda(Privod, Vystup, Misto);
+    TypMistaPripojeniKSousedovi = (Privod ? 0 : 2) + Vystup;
+    MistoPripojeniKSousedovi = Dej(Privod, Vystup);
 }
 
 // Each path has the flow of its branch, whichever the neighbour belongs to.
@@ -134,6 +145,7 @@ TVysledekUpravy TKomoraRekuperacni::NastavPredPridanim(TKomora *ASousedniKomora,
                                                        TMistoPripojeni AMistoSouseda,
                                                        bool ASpocitatPracovniBod)
 {
+    PrizpusobSeSousedovi(ASousedniKomora, AMistoSouseda);
     const TVysledekUpravy Vysledek =
         TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
     PrevezmiPrutoky();
@@ -223,6 +235,15 @@ void TKomoraRekuperacni::NastavCestuDo(bool APrivod, TMistoPripojeni AVystup)
 {
     Nastav(APrivod, /*AVystup=*/true, AVystup);
     Nastav(APrivod, /*AVystup=*/false, OdpovidajiciPropojka(AVystup));
+}
+
+TMistoPripojeni TKomoraRekuperacni::DejKonecCesty(TMistoPripojeni AMisto) const
+{
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true})
+            if (Dej(Privod, Vystup) == AMisto)
+                return Dej(Privod, !Vystup);
+    return AMisto;
 }
 
 void TKomoraRekuperacni::ZmenSmerCesty(bool APrivod)
@@ -363,14 +384,31 @@ TPracovniBod *TKomoraRekuperacni::DejPracovniBod(bool APrivod, bool ALetni) cons
                    : (ALetni ? LetniProvozOdvod : ZimniProvozOdvod).get();
 }
 
+const TMezeRekuperace &TKomoraRekuperacni::DejMezeVstupu() const
+{
+    return Kontext().Parametry.DR;
+}
+
+static double OmezTeplotu(const TMezeRekuperace &M, bool APrivod, bool ALetni, double ATeplota)
+{
+    if (APrivod)
+        return ALetni
+                   ? std::clamp(ATeplota, M.Teplota_Letni_Privod_Vstup_Min, M.Teplota_Letni_Privod_Vstup_Max)
+                   : std::clamp(ATeplota, M.Teplota_Zimni_Privod_Vstup_Min, M.Teplota_Zimni_Privod_Vstup_Max);
+    return ALetni ? std::clamp(ATeplota, M.Teplota_Letni_Odvod_Vstup_Min, M.Teplota_Letni_Odvod_Vstup_Max)
+                  : std::clamp(ATeplota, M.Teplota_Zimni_Odvod_Vstup_Min, M.Teplota_Zimni_Odvod_Vstup_Max);
+}
+
 void TKomoraRekuperacni::NastavVstupniTeplotu(bool APrivod, bool ALetni, double ATeplota)
 {
+    ATeplota = OmezTeplotu(DejMezeVstupu(), APrivod, ALetni, ATeplota);
     DejPracovniBod(APrivod, ALetni)->VstupniTeplota = ATeplota;
     ZadaneVstupy[APrivod][ALetni].Teplota = ATeplota;
 }
 
 void TKomoraRekuperacni::NastavVstupniVlhkost(bool APrivod, bool ALetni, double AVlhkost)
 {
+    AVlhkost = std::clamp(AVlhkost, 0.0, 100.0);
     DejPracovniBod(APrivod, ALetni)->VstupniVlhkost = AVlhkost;
     ZadaneVstupy[APrivod][ALetni].Vlhkost = AVlhkost;
 }

@@ -2,6 +2,7 @@
 
 #include "Komory.h"
 #include "Krivky.h"
+#include "Parametry.h"
 #include "qrv_UserChoice.h"
 #include "VymenikyRekuperace.h"
 
@@ -66,6 +67,9 @@ public:
     TMistoPripojeni DejVystupPrivodu() const override { return PolohaVystupuVzduchuPrivod; }
     // The other end of the path that has one end there.
     virtual TMistoPripojeni OdpovidajiciPropojka(TMistoPripojeni /*AMisto*/) const { return _stP; }
+    TMistoPripojeni DejKonecCesty(TMistoPripojeni AMisto) const override;
+    virtual void ZamenPrivodOdvod() {}
+    virtual bool MajiCestySpolecnySmer() const { return false; } // they are only reversed together
     void ZmenSmerPrivodu() { ZmenSmerCesty(/*APrivod=*/true); }
     void ZmenSmerOdvodu() { ZmenSmerCesty(/*APrivod=*/false); }
     void NastavPoZmeneSmeruVzduchu() override;
@@ -86,13 +90,17 @@ public:
     {
         return (ALetni ? LetniProvozRekuperace : ZimniProvozRekuperace).get();
     }
-    // By the user. Once the chamber is in the unit, they are those of the whole unit.
+    // By the user, within the limits of the calculator. Once the chamber is in the unit, they are those of
+    // the whole unit.
     void NastavVstupniTeplotu(bool APrivod, bool ALetni, double ATeplota);
     void NastavVstupniVlhkost(bool APrivod, bool ALetni, double AVlhkost);
 
     void SpoctiPracovniBod() override;
     void SpoctiTlakovouZtratu() override;
     bool NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMistoVstupu) override;
+
+    // For the dialog: the ways of the air
+    virtual void NastavNakresSmerVzduchu(TCAD_Nakres &, const TParametryKresleni &) const {}
 
     QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
                        const QString &ALangVersionID = {}) const override;
@@ -108,6 +116,8 @@ public:
     std::unique_ptr<TKrivka> FunkceTepelnyZiskLetni;
 
 protected:
+    virtual const TMezeRekuperace &DejMezeVstupu() const;
+
     // --- The calculation. Here it uses coefficients of the catalogue; kinds with a calculator replace all
     // three.
 
@@ -128,6 +138,8 @@ protected:
     };
     std::vector<TBodKrivky> DejBodyKrivky(bool ALetni) const;
 
+    // The path that has an opening of that kind leads to the place, and the other one follows it.
+    virtual void NastavCestyDleSouseda(bool /*APrivod*/, bool /*AVystup*/, TMistoPripojeni /*AMisto*/) {}
     virtual void NastavPoZmeneCest() {} // the user has changed the openings
 
     // A path that begins there, and one that ends there
@@ -135,6 +147,7 @@ protected:
     void NastavCestuDo(bool APrivod, TMistoPripojeni AVystup);
 
 private:
+    void PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void PrevezmiPrutoky();
     void ZmenSmerCesty(bool APrivod);
     void PresunSousedy();

@@ -37,10 +37,10 @@ protected:
     virtual TKomora *DejKomoru() const = 0; // the copy
 
     // A frame shows the chamber from then on, and what the user changes in it fills the window anew.
-    template<class TFrame>
-    TFrame *PridejFrame(TFrame *&AFrame, QBoxLayout *ASloupec)
+    template<class TFrame, class... TArgs>
+    TFrame *PridejFrame(TFrame *&AFrame, QBoxLayout *ASloupec, TArgs... AArgs)
     {
-        AFrame = new TFrame;
+        AFrame = new TFrame(AArgs...);
         PripojFrame(*AFrame);
         ASloupec->addWidget(AFrame);
         return AFrame;
@@ -102,11 +102,11 @@ protected:
 // Lets the user edit the chamber; False when he went back.
 //
 // Some changes reach its neighbours at once. Whoever began the edit restores the unit after False.
-template<class TOkno>
-bool PopisKomory(typename TOkno::TTypKomory &AKomora)
+template<class TOkno, class... TArgs>
+bool PopisKomory(typename TOkno::TTypKomory &AKomora, TArgs... AArgs)
 {
     const auto Kopie = CreateCopy(&AKomora, AKomora.Owner);
-    const auto Okno = Tqrv_Form::Create<TOkno>();
+    const auto Okno = Tqrv_Form::Create<TOkno>(AArgs...);
     Okno->NastavKomoru(*Kopie);
     if (Okno->ShowModal() != mrOk)
         return false;

@@ -2,8 +2,10 @@
 
 #include "Datafile.h"
 #include "Jednotky.h"
+#include "KomorySeStenami.h"
 #include "Kontext.h"
 #include "qrv_LangVersions.h"
+#include "qrv_StringBaseUtils.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Combo.h"
 #include "qrv_vcl_Edit.h"
@@ -92,6 +94,25 @@ void NastavComboStranaObsluhy(Tqrv_vcl_ComboBox &ACombo, const TKomora &AKomora)
     ACombo.clear();
     PridejStrany(ACombo, AKomora.DejMozneStranyProObsluhu());
     ACombo.SetIndexedItemIndex(AKomora.StranaObsluhy);
+}
+
+// --- Openings
+
+void NastavComboOtvoru(Tqrv_vcl_ComboBox &ACombo, const std::vector<TOtvor> &AMozne, const TOtvor &AZvoleny)
+{
+    ACombo.clear();
+    for (const TOtvor &Otvor : AMozne)
+        ACombo.addItem(
+            QString("%1 x %2 %3")
+                .arg(RealToText(Otvor.B, 0), RealToText(Otvor.A, 0), GetLangText("TextMM_m", "mm")));
+    const auto Zvoleny = std::find(AMozne.begin(), AMozne.end(), AZvoleny);
+    ACombo.setCurrentIndex(Zvoleny == AMozne.end() ? -1 : int(Zvoleny - AMozne.begin()));
+}
+
+TOtvor DejZvolenyOtvor(const Tqrv_vcl_ComboBox &ACombo, const std::vector<TOtvor> &AMozne)
+{
+    const int I = ACombo.currentIndex();
+    return I >= 0 && I < int(AMozne.size()) ? AMozne[I] : TOtvor();
 }
 
 // --- Media

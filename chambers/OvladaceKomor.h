@@ -3,10 +3,12 @@
 #include "Elementy_VyberTypu.h"
 
 #include <QString>
+#include <vector>
 
 class IVentilator;
 class TElement;
 class TKomora;
+struct TOtvor;
 class Tqrv_vcl_CheckBox;
 class Tqrv_vcl_ComboBox;
 class Tqrv_vcl_Edit;
@@ -37,6 +39,11 @@ void NastavComboTypu(Tqrv_vcl_ComboBox &ACombo, const TElement &AElement, bool A
 constexpr int BezPrivoduEnergie = 254;
 void NastavComboMistoPrivoduEnergie(Tqrv_vcl_ComboBox &ACombo, const TKomora &AKomora);
 void NastavComboStranaObsluhy(Tqrv_vcl_ComboBox &ACombo, const TKomora &AKomora);
+
+// --- Openings of a face, "500 x 700 mm". 0 x 0 when none is chosen.
+
+void NastavComboOtvoru(Tqrv_vcl_ComboBox &ACombo, const std::vector<TOtvor> &AMozne, const TOtvor &AZvoleny);
+TOtvor DejZvolenyOtvor(const Tqrv_vcl_ComboBox &ACombo, const std::vector<TOtvor> &AMozne);
 
 // --- Media, keyed by the rows of their tables
 

@@ -11,11 +11,5 @@ public:
     void NastavParametry() override;
 
     TCAD_D *NakresPerspektiva;
-    struct TOtoceni {
-        TButtonNew *Zpet, *Dopredu;
-    };
-    std::array<TOtoceni, 3> Otoceni; // by the axis
-
-private:
-    TButtonNew *NoveTlacitko(int AOsa, bool ADopredu);
+    TFrameOtoceni *FrameOtoceni;
 };

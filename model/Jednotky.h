@@ -133,6 +133,7 @@ public:
     void SpoctiPracovniBod() override;
     void RozesliPrutoky(bool AAktivniPrvky, bool APasivniPrvky); // to fans, and to all others
     void SpoctiCelkovouTlakovouZtratu();
+    void RozesliPozadovanePrutoky(); // the losses by which a fan is chosen, whatever the present one reaches
     void SpoctiPrurezovouRychlost();
     double DejMaximalniPrutok() const; // of the unit's size, m³/h
     void SpoctiHluk() override;

@@ -335,7 +335,7 @@ void TJednotka::ZmenSmerVzduchu(TKomora *AKomora, TMistoPripojeni AMisto, bool A
     std::vector<const TKomora *> Projite; // the row may be a ring
     while (AKomora && std::find(Projite.begin(), Projite.end(), AKomora) == Projite.end()) {
         Projite.push_back(AKomora);
-        const TMistoPripojeni Protejsi = AKomora->DejProtilehlouPropojku(AMisto);
+        const TMistoPripojeni Protejsi = AKomora->DejKonecCesty(AMisto);
         const bool KonciZde = AKomora->DejPocetPokracovani() > 2; // there the air mixes
         AKomora->NastavSmerVzduchuNaPropojce(AMisto, !AVzduchVen);
         if (!KonciZde)

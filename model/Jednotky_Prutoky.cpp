@@ -192,6 +192,15 @@ private:
 
 } // namespace
 
+void TJednotka::RozesliPozadovanePrutoky()
+{
+    const TRohyKomor Rohy(SeznamKomor);
+    NastavPozadovanePrutoky(*this);
+    RozesliPrutoky(/*AAktivniPrvky=*/false, /*APasivniPrvky=*/true);
+    SpoctiCelkovouTlakovouZtratu();
+    Rohy.Vrat();
+}
+
 void TJednotka::SpoctiPracovniBod()
 {
     const TRohyKomor Rohy(SeznamKomor);
@@ -241,36 +250,11 @@ void TJednotka::SpoctiCelkovouTlakovouZtratu()
         }
 }
 
-static void NastavOptimalniHodnoty(TVentilatorJednotky &AVentilator)
-{
-    const auto DejHodnoty = [&] {
-        return std::tuple(AVentilator.TypID, AVentilator.MotorVykon, AVentilator.Otacky,
-                          AVentilator.MotorJmenoviteOtacky);
-    };
-    const auto Puvodni = DejHodnoty();
-    AVentilator.UrciOptimalniHodnoty({.Vykon = AVentilator.NastavovatOptimalniVykon,
-                                      .Otacky = AVentilator.NastavovatOptimalniOtacky,
-                                      .JmenoviteOtacky = AVentilator.JeOptimalizaceJmenovitychOtacek()});
-    if (AVentilator.NastavovatOptimalniOtacky && DejHodnoty() != Puvodni)
-        AVentilator.NastavOtacky(AVentilator.OptimalniOtacky, AVentilator.OptimalniOtackyStupen);
-}
-
 void TJednotka::NastavVentilator(bool APrivod)
 {
     TVentilatorJednotky *Ventilator = DejVentilator(APrivod);
-    if (Ventilator) {
-        // It has been asked before all losses were known, and one from the outside library answers by them.
-        Ventilator->SpoctiPracovniBod();
-        NastavOptimalniHodnoty(*Ventilator);
-        Ventilator->OptimalniVykon = Ventilator->DejOptimalniVykon();
-        // In the other lines the type does not depend on the power of the motor.
-        const bool PodleVykonu = Rada == _radaGURAN || Rada == _radaDAVLA;
-        if (PodleVykonu && Ventilator->NastavovatOptimalniVykon && Ventilator->OptimalniVykon > 0 &&
-            Ventilator->OptimalniVykon != Ventilator->MotorVykon) {
-            Ventilator->NastavVykon(Ventilator->OptimalniVykon);
-            NastavOptimalniHodnoty(*Ventilator);
-        }
-    }
+    if (Ventilator)
+        Ventilator->PrizpusobPozadavkum();
     for (const bool Letni : {false, true}) {
         TPracovniBodJednotka &Bod = *DejPracovniBod(APrivod, Letni);
         Bod.TlakVentilatoru = Ventilator ? Ventilator->ZimniProvoz->TlakovaZtrata : 0;

@@ -228,6 +228,11 @@ public:
     virtual void NastavParametryPropojek();
     virtual bool LzeZriditPripojka(TMistoPripojeni, TDruhElementu /*ASoused*/) const { return false; }
     virtual bool PrijimaSouseda(TMistoPripojeni) const { return true; } // a diffuser only at its outlet
+    // Where the air that passes one opening passes another one
+    virtual TMistoPripojeni DejKonecCesty(TMistoPripojeni AMisto) const
+    {
+        return DejProtilehlouPropojku(AMisto);
+    }
     virtual int DejPocetPokracovani() const { return 0; } // sides on which a free space continues
 
     // With APouzitZEditace the neighbours as they were before the edit.

@@ -323,26 +323,40 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
     NastavPropojku(AMisto, Otvor);
 }
 
-void TPruchoziKomora::PresunOtvor(TMistoPripojeni &APoloha, TMistoPripojeni &APolohaDruheho,
-                                  TMistoPripojeni AMisto)
+// One at the top or bottom gives way when the other one is turned: it goes opposite the place that is left.
+static TMistoPripojeni DejDruhyOtvor(TMistoPripojeni APoloha, TMistoPripojeni AOpustena)
 {
-    const auto JeNaPotrubi = [this](TMistoPripojeni APolohaOtvoru) {
-        const TJednoPropojeni *Propojka = DejPropojku(APolohaOtvoru);
+    return DejOsuMista(APoloha) == _osaZ ? DejProtilehleMisto(AOpustena) : APoloha;
+}
+
+void TPruchoziKomora::PresunVstup(TMistoPripojeni AMisto)
+{
+    PuvodniPolohaVstupuVzduchu = PolohaVstupuVzduchu;
+    NastavOtvory(AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVystupuVzduchu) : AMisto,
+                 DejDruhyOtvor(PolohaVystupuVzduchu, PolohaVstupuVzduchu));
+}
+
+void TPruchoziKomora::PresunVystup(TMistoPripojeni AMisto)
+{
+    PuvodniPolohaVstupuVzduchu = PolohaVystupuVzduchu;
+    NastavOtvory(DejDruhyOtvor(PolohaVstupuVzduchu, PolohaVystupuVzduchu),
+                 AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVstupuVzduchu) : AMisto);
+}
+
+void TPruchoziKomora::NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup)
+{
+    const auto JeNaPotrubi = [this](TMistoPripojeni AMisto) {
+        const TJednoPropojeni *Propojka = DejPropojku(AMisto);
         return Propojka && Propojka->PripojeniNaPotrubi;
     };
-    const bool NaPotrubi = JeNaPotrubi(APoloha);
-    const bool DruhyNaPotrubi = JeNaPotrubi(APolohaDruheho);
-
-    PuvodniPolohaVstupuVzduchu = APoloha;
-    APoloha = AMisto == _stNezvoleno ? DejProtilehlouPropojku(APolohaDruheho) : AMisto;
-    if (DejOsuMista(APolohaDruheho) == _osaZ)
-        APolohaDruheho = DejProtilehlouPropojku(PuvodniPolohaVstupuVzduchu);
+    const std::pair<TMistoPripojeni, bool> Otvory[] = {std::pair(AVstup, JeNaPotrubi(PolohaVstupuVzduchu)),
+                                                       std::pair(AVystup, JeNaPotrubi(PolohaVystupuVzduchu))};
+    PolohaVstupuVzduchu = AVstup;
+    PolohaVystupuVzduchu = AVystup;
     NastavPokracovani();
-
-    if (TJednoPropojeni *Propojka = DejPropojku(APoloha))
-        Propojka->PripojeniNaPotrubi = NaPotrubi;
-    if (TJednoPropojeni *Propojka = DejPropojku(APolohaDruheho))
-        Propojka->PripojeniNaPotrubi = DruhyNaPotrubi;
+    for (const auto &[Misto, NaPotrubi] : Otvory)
+        if (TJednoPropojeni *Propojka = DejPropojku(Misto))
+            Propojka->PripojeniNaPotrubi = NaPotrubi;
 }
 
 void TPruchoziKomora::NastavPoZmeneSmeruVzduchu()

@@ -46,15 +46,10 @@ public:
     bool JeSmerVzduchuDoprava() const override; // or to the service side, or upwards
 
     // The user turns the inlet or the outlet to the top or the bottom, or with _stNezvoleno opposite the
-    // other one. Both lead to a duct as before.
-    void PresunVstup(TMistoPripojeni AMisto)
-    {
-        PresunOtvor(PolohaVstupuVzduchu, PolohaVystupuVzduchu, AMisto);
-    }
-    void PresunVystup(TMistoPripojeni AMisto)
-    {
-        PresunOtvor(PolohaVystupuVzduchu, PolohaVstupuVzduchu, AMisto);
-    }
+    // other one.
+    void PresunVstup(TMistoPripojeni AMisto);
+    void PresunVystup(TMistoPripojeni AMisto);
+    void NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup); // both lead to a duct as before
 
     // Seen with the air, the connections lie at the right: those of the one side, or of a given one.
     virtual bool JeProvedeniPrave(bool APolohaPripojky) const;
@@ -75,6 +70,5 @@ private:
     void NastavCelaProPripojeniNaPotrubi();
     void NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoPripojeni AMisto, bool APovolene);
     void NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen);
-    void PresunOtvor(TMistoPripojeni &APoloha, TMistoPripojeni &APolohaDruheho, TMistoPripojeni AMisto);
     TMistoPripojeni DejBudouciVstup() const;
 };

@@ -415,3 +415,21 @@ TEST_F(Hlavni, CommandsFollowTheDevice)
         EXPECT_EQ(Povolena(), "x----");
     });
 }
+
+TEST_F(Hlavni, RecirculationIsSetAndTakenBack)
+{
+    Spust([](TFHlavni &F) {
+        Otevri(F, 1);
+        const auto Teplota = [&] { return F.AktivniJednotka->PracovniBodZimniPrivod->VstupniTeplota; };
+        const double Puvodni = Teplota();
+        WhenOpen<Tqrv_Form>([](Tqrv_Form &ASmesovani) {
+            Type(ASmesovani, "-20"); // the first edit has the focus
+            Press(ASmesovani, Qt::Key_Return);
+        });
+        F.findChild<QAction *>("MenuItemSmesovani")->trigger();
+        EXPECT_EQ(Teplota(), -20);
+        Press(F, Qt::Key_Z, Qt::ControlModifier);
+        EXPECT_EQ(Teplota(), Puvodni);
+        F.VymenAkci(nullptr);
+    });
+}

@@ -6,6 +6,7 @@
 #include "Hlavni.h"
 #include "Instalace.h"
 #include "KonstrukcniPlocha.h"
+#include "OknoKomory.h"
 #include "PanelKomor.h"
 #include "PosunKoty.h"
 #include "qrv_CAD_D.h"
@@ -51,6 +52,12 @@ protected:
                 Tlacitko && Tlacitko->Tag == AKod && Tlacitko->isVisible())
                 return Click(*Tlacitko);
         ADD_FAILURE() << "no button " << AKod;
+    }
+
+    // The dialog of the chamber that is inserted next
+    static void PotvrdKomoru()
+    {
+        V<TOknoKomory>([](TOknoKomory &ADialog) { Press(ADialog, Qt::Key_Return); });
     }
 
     // A place of the unit in the drawing: 0 is its left end, 1 its right one.
@@ -135,6 +142,7 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         EXPECT_EQ(Jednotka.Velikost, 40); // 2 m/s
         EXPECT_TRUE(F.PageZarizeniKonstrukce->isVisible());
 
+        PotvrdKomoru();
         KlikniNaKomoru(F, _deFiltr);
         EXPECT_EQ(Komory(F), "[6]");
         const double CenaFiltru = Cena();
@@ -153,7 +161,9 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         Press(F, Qt::Key_Right);
         EXPECT_EQ(Komory(F), "6 [1]");
 
+        PotvrdKomoru();
         Vloz(F, 3009, 1);
+        PotvrdKomoru();
         Vloz(F, 9, 0);
         EXPECT_EQ(Komory(F), "[9] 6 1 9");
         Vloz(F, 9, 0); // there is one already
@@ -184,6 +194,7 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         EXPECT_EQ(Nakres(F), UlozenyNakres);
         EXPECT_EQ(Cena(), UlozenaCena);
 
+        PotvrdKomoru();
         Vloz(F, _deTlumic, 0.98);
         EXPECT_EQ(Komory(F), "9 6 1 [7] 9");
         V<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });

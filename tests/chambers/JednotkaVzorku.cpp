@@ -15,6 +15,7 @@ void JednotkaVzorku::SetUp()
     TKontext &K = Kontext();
     K.DataPath = QCoreApplication::applicationDirPath() + "/Data/";
     K.VypoctyDataPath = K.DataPath;
+    K.PicturePath = K.DataPath + "Pictures/";
     QStringList Neprectene;
     ASSERT_TRUE(ParametryInit());
     ASSERT_TRUE(DataInit(skVse, Neprectene)) << qPrintable(Neprectene.join(' '));

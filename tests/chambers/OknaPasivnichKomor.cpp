@@ -155,7 +155,7 @@ TEST_F(OknaPasivnichKomor, TransitionTurnsRound)
         };
         const auto OtocOkoloZ = [](auto &F) {
             Vyfot(F, "Prechod");
-            Click(*F.Otoceni[_osaZ].Dopredu);
+            Click(*F.FrameOtoceni->Otoceni[_osaZ].Dopredu);
             F.ButOK->setFocus();
             Press(F, Qt::Key_Return);
         };

@@ -268,6 +268,52 @@ TEST_F(Rekuperator, IsPutIntoEitherBranch)
     }
 }
 
+// From one side of a filter to the other one, and from one branch to the other
+TEST_F(Rekuperator, IsMovedToAnotherNeighbour)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const TDruhElementu Druh : {_deRekuperatorDeskovy, _deRekuperatorRotacni})
+            for (const bool Privod : {true, false})
+                for (const TMistoPripojeni Misto : {_stL, _stP}) {
+                    SCOPED_TRACE(qPrintable(
+                        QString("%1 %2 %3 %4").arg(DejNazevRady(Rada)).arg(Druh).arg(Privod).arg(Misto)));
+                    NovaJednotka(Rada, 25, _druhZarizeniPrivodOdvod, 2500);
+                    TKomora *Filtr = Vloz(_deFiltr);
+                    Filtr->Privod = Privod;
+                    Filtr->NastavPrivodOdvod();
+                    const int FiltrID = Filtr->ID;
+                    const int ID = Vloz(Druh, Filtr, Misto)->ID;
+                    const TMistoPripojeni Druhe = DejProtilehleMisto(Misto);
+                    EXPECT_EQ(
+                        Jednotka->PresunKomoru(Jednotka->DejKomoru(ID), Jednotka->DejKomoru(FiltrID), Druhe),
+                        TVysledekUpravy::Hotovo);
+                    ZkontrolujPripojeni();
+                    const auto &V = static_cast<const TKomoraRekuperacni &>(*Jednotka->DejKomoru(ID));
+                    const bool Vystup = !Jednotka->DejKomoru(FiltrID)->DejPropojku(Druhe)->VzduchVen;
+                    EXPECT_EQ(V.DejSousedniKomoru(V.Dej(Privod, Vystup)), Jednotka->DejKomoru(FiltrID));
+                }
+}
+
+// When a mixing chamber turns the air of a row, the other path keeps its direction.
+TEST_F(Rekuperator, ARowIsReversedThroughItsOwnPath)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const bool Privod : {true, false}) {
+            SCOPED_TRACE(qPrintable(DejNazevRady(Rada)));
+            auto *V = Postav<TDeskovy>(Rada, 25);
+            PridejVetve(*V);
+            const TPolohyCest Puvodni = *V;
+            const TMistoPripojeni Misto = V->Dej(Privod, /*AVystup=*/false);
+            TKomora *Prvni = V->DejSousedniKomoru(Misto)->DejSousedniKomoru(DejStranuMista(Misto));
+            Jednotka->ZmenSmerVzduchu(Prvni, DejStranuMista(Misto), /*AVzduchVen=*/false);
+            for (const bool Vystup : {false, true}) {
+                EXPECT_EQ(V->Dej(Privod, Vystup), Puvodni.Dej(Privod, !Vystup));
+                EXPECT_EQ(V->Dej(!Privod, Vystup), Puvodni.Dej(!Privod, Vystup));
+            }
+            ZkontrolujPripojeni();
+        }
+}
+
 TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
 {
     const auto Zkus = [&](TKomoraRekuperacni *V, TRada ARada) {

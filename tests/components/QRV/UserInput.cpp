@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 #include <QApplication>
+#include <QScrollArea>
 #include <QTest>
 #include <QTimer>
 
@@ -28,6 +29,10 @@ void Click(const QWidget &AControl)
 
 void Click(const QWidget &AControl, const QPoint &APlace, Qt::KeyboardModifiers AModifiers)
 {
+    // Where the window does not fit the monitor, the user scrolls there first.
+    for (QWidget *Parent = AControl.parentWidget(); Parent; Parent = Parent->parentWidget())
+        if (auto *Area = qobject_cast<QScrollArea *>(Parent))
+            Area->ensureWidgetVisible(const_cast<QWidget *>(&AControl));
     const QWidget *Window = AControl.window();
     QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, AModifiers, AControl.mapTo(Window, APlace));
 }
