@@ -50,20 +50,6 @@ std::unique_ptr<TParametryKresleni> TDokument::DejParametryKresleni(const Tqrv_C
     return P;
 }
 
-// A chamber that is as large as the unit has the unit's dimension, for equal lines are drawn once. It is
-// needed too where the chambers show none.
-static void PrevezmiKotyJednotky(const TJednotka &J)
-{
-    const auto JeStejna = [](double A1, double A2, double B1, double B2) {
-        return std::abs(A1 - B1) < 0.5 && std::abs(A2 - B2) < 0.5;
-    };
-    for (TJednotkaKota *K : J.SeznamKot.Items<TJednotkaKota>())
-        if (K->OsaRozmeru == _osaX   ? JeStejna(K->X1, K->X2, J.XV1, J.XV2)
-            : K->OsaRozmeru == _osaY ? JeStejna(K->Y1, K->Y2, J.YV1, J.YV2)
-                                     : JeStejna(K->Z1, K->Z2, J.ZV1, J.ZV2))
-            K->ElementDruh = _deJednotka;
-}
-
 // Each overall dimension stands in one view only.
 void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolbyNakresu &AObsah)
 {
@@ -73,8 +59,6 @@ void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolby
     NastavCAD(Nakres, PI, {20, Y + 2, T.ClientPaperWidth() - 2, T.ClientPaperHeight() - 2});
 
     const TVolbyNakresu &O = AObsah;
-    if (!O.KotyKomor)
-        PrevezmiKotyJednotky(AJednotka);
     const auto Koty = [](bool AChce, quint64 ABity) { return AChce ? ABity : 0; };
     const auto Pohled = [&](TPohled APohled, quint64 AKoty) {
         return DejParametryKresleni(PI, APohled, _obsahNazevPohledu | _obsahCernobile | AKoty);

@@ -143,11 +143,22 @@ bool TJednotkaKota::JeKotaKomory() const
     return ElementDruh > 0 && ElementDruh < _deRam;
 }
 
+// A chamber as large as the unit has the dimension of both.
+static bool MeriCelouJednotku(const TJednotkaKota &K)
+{
+    const auto *J = FindOwnerOfClass<TJednotka>(K.Owner);
+    const auto JsouStejne = [](double A, double B) { return std::abs(A - B) < 0.5; };
+    return J && (K.OsaRozmeru == _osaX   ? JsouStejne(K.X1, J->XV1) && JsouStejne(K.X2, J->XV2)
+                 : K.OsaRozmeru == _osaY ? JsouStejne(K.Y1, J->YV1) && JsouStejne(K.Y2, J->YV2)
+                                         : JsouStejne(K.Z1, J->ZV1) && JsouStejne(K.Z2, J->ZV2));
+}
+
 bool TJednotkaKota::JeVidet(const TParametryKresleni &AParametry) const
 {
-    const quint64 PrvniOsa = JeKotaKomory() ? _obsahKotyKomorX : _obsahKotyJednotkyX;
-    return Pohled == AParametry.PohledDilci && AParametry.JeObsah(PrvniOsa << OsaRozmeru) && Viditelna &&
-           !Duplicitni;
+    const auto JeObsah = [&](quint64 APrvniOsa) { return AParametry.JeObsah(APrvniOsa << OsaRozmeru); };
+    return Pohled == AParametry.PohledDilci && Viditelna && !Duplicitni &&
+           ((JeObsah(_obsahKotyKomorX) && JeKotaKomory()) ||
+            (JeObsah(_obsahKotyJednotkyX) && (!JeKotaKomory() || MeriCelouJednotku(*this))));
 }
 
 bool TJednotkaKota::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry, int AIndex)

@@ -78,7 +78,7 @@ static void PridejPotrubi(TListVypoctu &OList, const TJednotka &AJednotka, TVent
 {
     for (const TKomora *Komora :
          AJednotka.NajdiCestuKVystupuVzduchu(&AVentilator, AVentilator.Privod, AVytlak))
-        OList.PridejUtlum(GetLangTextItem("TextOznaceniKomory", Komora->DruhElementu) + " - " +
+        OList.PridejUtlum(GetLangTextItem("TextOznaceniKomory_m", Komora->DruhElementu) + " - " +
                               GetLangText("TextUtlum_m", "útlum"),
                           Komora->Tlumeni);
     for (const THlukVystupZJednotky &Vystup : AJednotka.DejHluky(AVentilator.Privod, AVytlak))

@@ -7,7 +7,7 @@
 
 // --- Which lines there are
 
-// A line along this axis at the same place.
+// A line along this axis at the same place, which can be seen.
 static bool ExistujeKota(const TListObjects &ASeznam, const TJednotkaKota &AKota)
 {
     const auto MeriTotez = [&](const TJednotkaKota *K) {
@@ -21,7 +21,8 @@ static bool ExistujeKota(const TListObjects &ASeznam, const TJednotkaKota &AKota
         }
     };
     for (const TJednotkaKota *Kota : ASeznam.Items<TJednotkaKota>())
-        if (Kota->Pohled == AKota.Pohled && Kota->OsaRozmeru == AKota.OsaRozmeru && MeriTotez(Kota))
+        if (Kota->Viditelna && Kota->Pohled == AKota.Pohled && Kota->OsaRozmeru == AKota.OsaRozmeru &&
+            MeriTotez(Kota))
             return true;
     return false;
 }
@@ -164,8 +165,7 @@ static TMistoPripojeni DejStranuKoty(const TKomora &AKomora, const TJednotkaKota
 void TJednotka::NastavStranuKoty(TJednotkaKota &AKota) const
 {
     const TKomora *Komora = DejKomoru(AKota.ElementID);
-    if (AKota.ZadanoUzivatelem || !AKota.NastavovatStranuAutomaticky || !Komora ||
-        Komora->DruhElementu != AKota.ElementDruh)
+    if (!AKota.NastavovatStranuAutomaticky || !Komora || Komora->DruhElementu != AKota.ElementDruh)
         return;
     const TMistoPripojeni Strana = DejStranuKoty(*Komora, AKota);
     AKota.Viditelna = Strana != _stNezvoleno;
@@ -213,11 +213,10 @@ void TJednotka::NastavUmisteniKot()
         Komora->VytvorKoty(SeznamKot);
     Ram->VytvorKoty(SeznamKot);
     Striska->VytvorKoty(SeznamKot);
-    PridejKotyJednotky(SeznamKot, *this);
-
-    ZkopirujNastaveniKot(Puvodni);
     for (TJednotkaKota *Kota : SeznamKot.Items<TJednotkaKota>())
         NastavStranuKoty(*Kota);
+    PridejKotyJednotky(SeznamKot, *this);
+    ZkopirujNastaveniKot(Puvodni);
     OznacDuplicitni(SeznamKot);
     NastavOdstupy(SeznamKot);
 }

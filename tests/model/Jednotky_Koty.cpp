@@ -67,6 +67,12 @@ TEST_F(KotyJednotky, StandInRowsOutsideTheUnit)
               (QStringList{"2 500 front 10", "2 800 left 10", "3 1000 front 10", "unit 1500 front 15"}));
     EXPECT_EQ(Koty(_pohledZBoku), (QStringList{"unit 800 bottom 10", "unit 900 front 10"}));
 
+    // A chamber that cannot be seen does not show the depth of the unit.
+    Postav({1500, 0, 0, 2000, 900, 400});
+    Postav({1500, 0, 400, 2000, 800, 900});
+    Spocti();
+    EXPECT_TRUE(Koty(_pohledShora).contains("unit 900 left 15")) << qPrintable(Koty(_pohledShora).join('\n'));
+
     Jednotka->SeznamKomor.Clear();
     Spocti();
     EXPECT_EQ(Jednotka->SeznamKot.Count(), 0);

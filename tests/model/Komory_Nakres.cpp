@@ -160,7 +160,7 @@ TEST_F(NakresKomor, DimensionLinesAreChosenByAxisAndElement)
         {_obsahKotyKomorY, 0}, // not in the front view
         {_obsahKotyKomorZ, 1}, // both have the same height
         {_obsahKotyJednotkyX, 1},
-        {_obsahKotyJednotkyZ, 1},
+        {_obsahKotyJednotkyZ, 2}, // the frame, and the chambers for the unit
         {_obsahKoty, 5},
     };
     for (const auto &[Obsah, Pocet] : Cases) {
