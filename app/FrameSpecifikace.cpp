@@ -80,10 +80,9 @@ void TFrameSpecifikace::SestavSeznam()
     DataZarizeniSpecifikace.OnSetActiveRecord = [this](int, int) { FHlavni.NastavTlacitka(); };
 }
 
-void TFrameSpecifikace::SestavSloupce()
+void NastavSloupceSpecifikace(Tqrv_View &V)
 {
     enum { Vlevo, Uprostred, Vpravo };
-    Tqrv_View &V = ViewZarizeniSpecifikace;
     V.InsertField("OBJ_CISLO", "$(TextObjednaciCislo_K)", 15, Vlevo);
     V.InsertField("TYP", "$(TextTyp)", 45, Vlevo);
     V.InsertField("NAZEV", "$(TextNazev)", 20, Vlevo);
@@ -93,7 +92,13 @@ void TFrameSpecifikace::SestavSloupce()
     V.InsertField("RABAT", "$(TextRabat)", 12, Vpravo);
     V.InsertField("RABATOVA_SKUPINA", "$(TextRabatovaSkupina)", 6, Uprostred);
     V.InsertField("CENA_CELKEM_PO_RABATU", "$(TextCenaCelkem)", 15, Vpravo);
-    V.InsertField("NALEZENO", "$(TextPoznamka)", 30, Vlevo);
+}
+
+void TFrameSpecifikace::SestavSloupce()
+{
+    Tqrv_View &V = ViewZarizeniSpecifikace;
+    NastavSloupceSpecifikace(V);
+    V.InsertField("NALEZENO", "$(TextPoznamka)", 30);
     DataZarizeniSpecifikace.InsertDirectFields(V.GetFields().Lines() +
                                                QStringList{"TYP_ID", "OBJ_CISLO_DATABAZE"});
 }

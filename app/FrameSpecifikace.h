@@ -51,3 +51,5 @@ private:
     TFHlavni &FHlavni;
     TSirkySloupcu FSirky;
 };
+
+void NastavSloupceSpecifikace(Tqrv_View &V); // the columns of a price breakdown

@@ -5,6 +5,7 @@
 #include "_Panely.h"
 #include "Akce.h"
 #include "Cursor.h"
+#include "EmailAkce.h"
 #include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "FrameSpecifikace.h"
@@ -12,12 +13,12 @@
 #include "Kontext.h"
 #include "Nastaveni.h"
 #include "PageNew.h"
+#include "PosledniAkce.h"
 #include "qrv_FileUtils.h"
 #include "qrv_FormUtils.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangStore.h"
 #include "qrv_Menu.h"
-#include "qrv_RecentFiles.h"
 #include "qrv_vcl_Image.h"
 #include "SouborAkce.h"
 
@@ -58,16 +59,6 @@ TFHlavni::TFHlavni()
 }
 
 TFHlavni::~TFHlavni() = default;
-
-// Those who maintain the catalogue see why the active chamber has its type.
-bool TFHlavni::KeyDown(QKeyEvent &AEvent)
-{
-    const bool Zobrazit = AEvent.key() == Qt::Key_F6 && AEvent.modifiers() == Qt::NoModifier &&
-                          (FrameworkUser || Kontext().VerzeVyrobce == 2) && AktivniJednotka;
-    if (Zobrazit)
-        ZobrazSeznamTypuKomory(AktivniJednotka->DejAktivniKomoru());
-    return Zobrazit;
-}
 
 void TFHlavni::SestavStranky()
 {
@@ -207,10 +198,7 @@ void TFHlavni::ZobrazStranku(QWidget *APage)
 
 void TFHlavni::NastavHistoriiSouboru()
 {
-    constexpr int Polozek = 9;
-    FillRecentFilesMenu(*dynamic_cast<TMenu *>(FindComponent(this, "MenuAkce")), *Kontext().IniUziv, Polozek,
-                        rfHintFileName | rfHintDescription | rfNumbers | rfSeparator | rfOnlyExisting,
-                        [this](const QString &AFileName) { OtevritAkci(*this, {.FileName = AFileName}); });
+    NastavPosledniAkce(*this, *dynamic_cast<TMenu *>(FindComponent(this, "MenuAkce")));
 }
 
 void TFHlavni::ZobrazUlozeni()
@@ -225,6 +213,22 @@ int TFHlavni::UpDateContent(qint64, qint64, const QString &, Tqrv_Persistent *)
 {
     AktualizujObsah();
     return 1;
+}
+
+// --- Keys
+
+// Those who maintain the program see what a user has reported, and why the active chamber has its type.
+bool TFHlavni::KeyDown(QKeyEvent &AEvent)
+{
+    if (!FrameworkUser && Kontext().VerzeVyrobce != 2)
+        return false;
+    if (AEvent.key() == Qt::Key_F8 && AEvent.modifiers() == Qt::ControlModifier)
+        return ZobrazHlaseniChyby(*this);
+    const bool Zobrazit =
+        AEvent.key() == Qt::Key_F6 && AEvent.modifiers() == Qt::NoModifier && AktivniJednotka;
+    if (Zobrazit)
+        ZobrazSeznamTypuKomory(AktivniJednotka->DejAktivniKomoru());
+    return Zobrazit;
 }
 
 // --- Hints

@@ -1,11 +1,18 @@
 #include "_NazevAkce.h"
+#include "_SpravceAkci.h"
 #include "Akce.h"
+#include "Cursor.h"
+#include "EmailAkce.h"
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
 #include "PrikazyTisk.h"
+#include "qrv_Data.h"
+#include "qrv_LangVersions.h"
+#include "SeznamAkci.h"
 #include "SouborAkce.h"
 #include "UpravyZarizeni.h"
+#include "Zarizeni.h"
 
 static void Nova(TFHlavni &F)
 {
@@ -28,9 +35,62 @@ static void Otevrit(TFHlavni &F)
     OtevritAkci(F, {.SlozkaID = "Akce"});
 }
 
+static void Import(TFHlavni &F)
+{
+    if (!NacistAkci(F, {.SlozkaID = "Akce import"}))
+        return;
+    DotazZaraditAkci(F);
+    F.ZobrazStranku(F.PageAkce);
+    F.NastavHistoriiSouboru();
+}
+
+// --- The project manager
+
+static void PrevezmiZarizeni(TFHlavni &F, const QString &ASoubor, int AIndex)
+{
+    const TNacteneZarizeni Nactene = NactiZarizeniZeSouboru(ASoubor, AIndex);
+    TAkce *Akce = Kontext().AktualniAkce;
+    if (!Nactene.Zarizeni || !Akce)
+        return;
+    const THourglass Hourglass;
+    auto Kopie = CreateCopy(Nactene.Zarizeni, Akce);
+    Kopie->DruhaVetevZarizeniID = -1; // here it would be an unrelated device
+    F.NastavAktivniZarizeni(Akce->PridejZarizeni(std::move(Kopie)));
+    F.ZmenaAkce();
+    F.ZobrazStranku(F.PageAkce);
+}
+
+static void Prehled(TFHlavni &F)
+{
+    QString Soubor;
+    int ZarizeniIndex = 0;
+    const int Vysledek = ZobrazSpravceAkci(Soubor, ZarizeniIndex);
+    if (Vysledek == mrOk)
+        OtevritAkci(F, {.FileName = DejSouborAkce(Soubor)});
+    else if (Vysledek == mrYes)
+        PrevezmiZarizeni(F, DejSouborAkce(Soubor), ZarizeniIndex);
+}
+
+static void ObnovSeznam(TFHlavni &F)
+{
+    const QString Dotaz =
+        GetLangText("TextChceteObnovitSouborsObsahujiciSouhrnneInformaceOUlozenychAkcich",
+                    "Chcete obnovit soubor %s obsahující souhrnné informace o uložených akcích ?") +
+        "\r\r" +
+        GetLangText("TextTatoOperaceMuzeTrvatINekolikMinut", "Tato operace může trvat i několik minut.") +
+        '\r' + GetLangText("TextChcetePokracovat", "Chcete pokračovat ?");
+    if (TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Dotaz, "%s", Kontext().DataAkce->FileName),
+                                              mtConfirmation, mbYes | mbNo) != mrYes)
+        return;
+    ObnovSeznamAkci();
+    F.NastavHistoriiSouboru();
+}
+
+// --- Saving
+
 static void Uloz(TFHlavni &F, bool AJako)
 {
-    UlozitAkci(F, {.ZobrazitSaveDialog = AJako});
+    UlozitAkci(F, {.ZobrazitSaveDialog = AJako, .ZapsatDoSeznamu = !AJako});
     F.AktualizujObsah();
     F.NastavHistoriiSouboru();
 }
@@ -45,12 +105,38 @@ static void UlozitJako(TFHlavni &F)
     Uloz(F, /*AJako=*/true);
 }
 
+// A copy for somebody else. When the project itself cannot be saved, this is the way to another folder.
+static void Export(TFHlavni &F)
+{
+    if (!Kontext().AktualniAkce->GetUlozeno())
+        UlozitAkci(F, {.SlozkaID = {}});
+    UlozitAkci(F, {.ZobrazitSaveDialog = true,
+                   .SlozkaID = "Akce export",
+                   .ZapsatDoSeznamu = false,
+                   .NastavitNazevSouboruDoAkce = false});
+    F.AktualizujObsah();
+    F.NastavHistoriiSouboru();
+}
+
+static void ImportRavex(TFHlavni &)
+{
+    const TAkce &Akce = *Kontext().AktualniAkce;
+    const QString Soubor = Akce.DejNazevSouboruProExportDoInformacnihoSystemu();
+    if (!Akce.ExportujDataDoInformacnihoSystemu(Soubor))
+        OhlasChybuUlozeni(Soubor);
+}
+
+// --- Others
+
 static void Nastaveni(TFHlavni &F)
 {
     if (!EditujNazevAkce(*Kontext().AktualniAkce))
         return;
     Kontext().AktualniAkce->SetUlozeno(false);
-    F.AktualizujObsah();
+    if (Kontext().VerzeVyrobce == 2)
+        Uloz(F, /*AJako=*/false);
+    else
+        F.AktualizujObsah();
 }
 
 static void Konec(TFHlavni &F)
@@ -63,21 +149,56 @@ static bool NazvyRucne(const TStavOkna &S)
     return !S.NazvyAutomaticky;
 }
 
+static bool LzeUlozitJako(const TStavOkna &S)
+{
+    return S.Akce && !S.NazvyAutomaticky;
+}
+
+static bool LzeExportovat(const TStavOkna &S)
+{
+    return S.Akce && S.NazvyAutomaticky;
+}
+
+static bool MaSeznam(const TStavOkna &S)
+{
+    return S.VerzeVyrobce;
+}
+
 TPrikaz PrikazyAkce()
 {
-    return {.Nazev = "MenuAkce",
-            .Popisek = "&Akce",
-            .Polozky = {
-                {"MenuItemAkceNova", "&Nová", "Ctrl+N", {}, Nova},
-                {"MenuItemAkceOtevrit", "&Otevřít ...", "Ctrl+O", NazvyRucne, Otevrit, NazvyRucne},
-                {},
-                {"MenuItemAkceUlozit", "&Uložit", "Ctrl+S", &TStavOkna::Akce, Ulozit},
-                {"MenuItemAkceUlozitJako", "Uložit j&ako ...", "Shift+Ctrl+S", &TStavOkna::Akce, UlozitJako,
-                 NazvyRucne},
-                {},
-                {"MenuItemAkceNastaveni", "Nastavení ...", {}, &TStavOkna::Akce, Nastaveni},
-                {"MenuItemAkceTisk", "Tisk ...", "Ctrl+P", &TStavOkna::Akce, TiskAkce},
-                {},
-                {"MenuItemAkceKonec", "Konec ...", "Alt+K", {}, Konec},
-            }};
+    return {
+        .Nazev = "MenuAkce",
+        .Popisek = "&Akce",
+        .Polozky = {
+            {"MenuItemAkceNova", "&Nová", "Ctrl+N", {}, Nova},
+            {"MenuItemAkceSpravce", "Přehled akcí ...", {}, MaSeznam, Prehled, MaSeznam},
+            {"MenuItemAkceOtevrit", "&Otevřít ...", "Ctrl+O", NazvyRucne, Otevrit, NazvyRucne},
+            {"MenuItemAkceImport", "Import ...", "Ctrl+O", &TStavOkna::NazvyAutomaticky, Import,
+             &TStavOkna::NazvyAutomaticky},
+            {"MenuItemObnovSeznamAkci", "Obnovit seznam akcí ...", {}, MaSeznam, ObnovSeznam, MaSeznam},
+            {},
+            {"MenuItemAkceUlozit", "&Uložit", "Ctrl+S", &TStavOkna::Akce, Ulozit},
+            {"MenuItemAkceUlozitJako", "Uložit j&ako ...", "Shift+Ctrl+S", LzeUlozitJako, UlozitJako,
+             NazvyRucne},
+            {"MenuItemAkceExport", "Export ...", "Shift+Ctrl+S", LzeExportovat, Export,
+             &TStavOkna::NazvyAutomaticky},
+            {"MenuItemAkceOdeslatEmailem", "Odeslat emailem ...", {}, &TStavOkna::Akce, OdesliAkciEmailem},
+            {},
+            {"MenuItemAkceNastaveni", "Nastavení ...", {}, &TStavOkna::Akce, Nastaveni},
+            {"MenuItemAkceTisk", "Tisk ...", "Ctrl+P", &TStavOkna::Akce, TiskAkce},
+            {},
+            {"MenuItemOdeslatEmailemHlenChyby",
+             "Odeslat emailem hlášení chyby ...",
+             {},
+             &TStavOkna::Akce,
+             OdesliHlaseniChyby},
+            {"MenuItemAkceImportRavex",
+             "Importovat do systému Ravex",
+             {},
+             [](const TStavOkna &S) { return S.Akce && S.ExportDatabaze; },
+             ImportRavex,
+             &TStavOkna::ExportDatabaze},
+            {},
+            {"MenuItemAkceKonec", "Konec ...", "Alt+K", {}, Konec},
+        }};
 }

@@ -1,8 +1,10 @@
 #include "_Input.h"
+#include "_VypoctoveKoeficienty.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
 #include "Akce.h"
 #include "Cursor.h"
+#include "ExportDXF.h"
 #include "Hlavni.h"
 #include "Jednotky.h"
 #include "Kontext.h"
@@ -215,6 +217,13 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniZmenitVelikost", "Změnit velikost ...", "Ctrl+L", &TStavOkna::Jednotka,
                  ZmenitVelikost},
                 {"MenuItemZarizeniZrcadloveOtoc", "Zrcadlově otoč", {}, &TStavOkna::Jednotka, ZrcadloveOtoc},
+                {"MenuItemVypoctoveKoeficienty",
+                 "Výpočtové koeficienty ...",
+                 {},
+                 &TStavOkna::Jednotka,
+                 ZmenVypoctoveKoeficienty},
+                {},
+                {"MenuItemZarizeniExportDoDXF", "Export do DXF ...", {}, &TStavOkna::Zarizeni, ExportDoDXF},
                 {},
                 {"MenuItemZarizeniPosunoutNahoru", "Posunout zařízení v seznamu nahoru ...", "Ctrl+Up",
                  LzeNahoru, PosunoutNahoru},

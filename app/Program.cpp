@@ -12,6 +12,7 @@
 #include "Kontext.h"
 #include "LeelCoilsWrapper.h"
 #include "Nastaveni.h"
+#include "NoveVerze.h"
 #include "PriponaAkce.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_IniFile.h"
@@ -20,6 +21,7 @@
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
 #include "RegisterClasses.h"
+#include "SeznamAkci.h"
 #include "SouborAkce.h"
 #include "VentilatoryZA.h"
 #include "VymenikyLeelCoils_Utils.h"
@@ -56,6 +58,17 @@ static bool KatalogInit()
     return Vysledek;
 }
 
+static void OhlasChybejiciInterniSlozku()
+{
+    const TKontext &K = Kontext();
+    if (K.VerzeVyrobce || K.DataInterniPath.isEmpty())
+        return;
+    const QString Text =
+        GetLangText("TextInterniSlozkaNeniDostupna",
+                    "Společná složka %s není dostupná. Program nyní pracuje bez seznamu akcí.");
+    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Text, "%s", K.DataInterniPath), mtWarning, mbOK);
+}
+
 // False: the program cannot work, and the user knows why.
 static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
 {
@@ -71,8 +84,9 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
     if (!ParametryInit() || !KatalogInit())
         return Log.Result(false);
     NumberTextDecimalSeparator = ',';
-    if (!ASoubor.isEmpty())
-        NacistAkci(AHlavni, {.FileName = ASoubor});
+    OhlasChybejiciInterniSlozku();
+    if (!ASoubor.isEmpty() && NacistAkci(AHlavni, {.FileName = ASoubor}))
+        DotazZaraditAkci(AHlavni);
     AHlavni.NastavHistoriiSouboru();
     AHlavni.ZobrazStranku(AHlavni.PageAkce);
     return Log.Result(true);
@@ -108,6 +122,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     const QString Soubor = ParamInit();
     UserInit();
     KoeficientyInit();
+    SeznamAkciInit();
     LangVersionInit();
     NactiKnihovnuFANselect(Kontext().VypoctyDataPath + "Fans_za/FANselect.dll");
     NactiKnihovnuVexolan("vexolan.dll");
@@ -124,6 +139,8 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     if (ProgramInit(*Hlavni, Soubor)) {
         GlobalDebugLog().LogDetailed = false;
         Hlavni->show();
+        TNoveVerze NoveVerze(*Hlavni);
+        NoveVerze.Spust();
         Vysledek = QApplication::exec();
     }
     ProgramDone();

@@ -11,22 +11,39 @@
 #include "qrv_LangVersions.h"
 #include "qrv_RecentFiles.h"
 #include "qrv_StringBaseUtils.h"
+#include "qrv_WindowsUtils.h"
+#include "SeznamAkci.h"
+#include "Zarizeni.h"
 
 #include <QFileDialog>
 #include <QStandardPaths>
 
-static void Ohlas(const QString &AText, const QString &AFileName)
+void OhlasChybuSouboru(const QString &AText, const QString &AFileName)
 {
     TUserInterface::Get().MessageMovieDlg(QString(AText).replace("%s", AFileName), mtError, mbCancel);
+}
+
+void OhlasChybuUlozeni(const QString &AFileName)
+{
+    OhlasChybuSouboru(
+        GetLangText("TextPriUkladaniSouborusNastalaChyba", "Při ukládání souboru %s nastala chyba !"),
+        AFileName);
+}
+
+static void OhlasChybuNacteni(const QString &AFileName)
+{
+    OhlasChybuSouboru(
+        GetLangText("TextPriNacitaniSouborusNastalaChyba", "Při načítání souboru %s nastala chyba !"),
+        '\r' + AFileName + '\r');
 }
 
 // --- Choosing a file
 
 // Opening and saving remember their folders apart; the first one that is still there counts.
-static QString DejSlozkuAkci(std::initializer_list<const char *> ASekce)
+static QString DejSlozkuAkci(std::initializer_list<const char *> ASekce, const QString &AID)
 {
     for (const char *Sekce : ASekce) {
-        const QString Slozka = Kontext().IniUziv->ReadString(Sekce, "Akce");
+        const QString Slozka = Kontext().IniUziv->ReadString(Sekce, AID);
         if (!Slozka.isEmpty() && QFileInfo(FindFile(Slozka)).isDir())
             return FindFile(Slozka);
     }
@@ -40,11 +57,15 @@ static void ZapamatujSlozku(const char *ASekce, const QString &AID, const QStrin
         Kontext().IniUziv->WriteString(ASekce, AID, QFileInfo(AFileName).path() + '/');
 }
 
-static void NastavFiltr(QFileDialog &ADialog)
+static QString DejFiltrAkci()
+{
+    return GetLangText("TextSouboryAkci", "soubory Korvel navrhar S");
+}
+
+static void NastavFiltr(QFileDialog &ADialog, const QString &ANazev, const QString &APripona)
 {
     ADialog.setNameFilters(
-        {GetLangText("TextSouboryAkci", "soubory Korvel navrhar S") + " (*." + Kontext().PriponaAkce + ")",
-         GetLangText("TextVsechnySoubory", "Všechny soubory") + " (*)"});
+        {ANazev + " (*." + APripona + ")", GetLangText("TextVsechnySoubory", "Všechny soubory") + " (*)"});
 }
 
 static bool Zobraz(QFileDialog &ADialog)
@@ -54,39 +75,28 @@ static bool Zobraz(QFileDialog &ADialog)
     return Vybrano;
 }
 
-static QString VyberSoubor(TFHlavni &AHlavni)
+static QString VyberSoubor(TFHlavni &AHlavni, const QString &ASlozkaID)
 {
-    QFileDialog Dialog(&AHlavni, GetLangText("TextOtevrit", "Otevřít"), DejSlozkuAkci({"CESTY"}));
-    NastavFiltr(Dialog);
+    const QString Slozka = ASlozkaID.isEmpty() || ASlozkaID == "Akce" ? DejSlozkuAkci({"CESTY"}, "Akce")
+                                                                      : DejSlozkuAkci({"Pathes"}, ASlozkaID);
+    QFileDialog Dialog(&AHlavni, GetLangText("TextOtevrit", "Otevřít"), Slozka);
+    NastavFiltr(Dialog, DejFiltrAkci(), Kontext().PriponaAkce);
     Dialog.setFileMode(QFileDialog::ExistingFile);
     return Zobraz(Dialog) ? Dialog.selectedFiles().value(0) : QString();
 }
 
-// The file as it lies on the disk: one that differs only in letter case would be replaced.
-static QString DoplnPriponu(const QString &AFileName)
+bool VyberJmenoSouboru(TFHlavni &AHlavni, const TVyberSouboru &AVyber, QString &AFileName)
 {
-    const QString Pripona = '.' + Kontext().PriponaAkce;
-    return FindFile(AFileName.endsWith(Pripona, Qt::CaseInsensitive) ? AFileName : AFileName + Pripona);
-}
-
-// A new project is proposed under its name.
-static QString DejNavrhNazvu(const QString &AFileName)
-{
-    const QString Nazev = QFileInfo(AFileName).fileName();
-    return Nazev.isEmpty() ? MakeValidFileName(Kontext().AktualniAkce->ParametryAkce->NazevAkce) : Nazev;
-}
-
-// Keeps the name when the user gives up.
-static bool VyberJmenoSouboru(TFHlavni &AHlavni, QString &AFileName)
-{
-    QFileDialog Dialog(&AHlavni, GetLangText("TextUlozitAkciJako", "Uložit akci jako"),
-                       DejSlozkuAkci({"Pathes", "CESTY"}));
-    NastavFiltr(Dialog);
+    QFileDialog Dialog(&AHlavni, AVyber.Titulek, AVyber.Slozka);
+    NastavFiltr(Dialog, AVyber.Filtr, AVyber.Pripona);
     Dialog.setAcceptMode(QFileDialog::AcceptSave);
     Dialog.setOption(QFileDialog::DontConfirmOverwrite); // the name has no extension yet
-    Dialog.selectFile(DejNavrhNazvu(AFileName));
+    Dialog.selectFile(QFileInfo(AFileName).fileName());
     while (Zobraz(Dialog)) {
-        const QString FileName = DoplnPriponu(Dialog.selectedFiles().value(0));
+        // The file as it lies on the disk: one that differs only in letter case would be replaced.
+        const QString Pripona = '.' + AVyber.Pripona;
+        QString FileName = Dialog.selectedFiles().value(0);
+        FileName = FindFile(FileName.endsWith(Pripona, Qt::CaseInsensitive) ? FileName : FileName + Pripona);
         int Odpoved = mrYes;
         if (QFileInfo::exists(FileName)) {
             const QString Dotaz = GetLangText("TextSouborsJizExistuje", "Soubor %s již existuje.") + '\r' +
@@ -102,7 +112,25 @@ static bool VyberJmenoSouboru(TFHlavni &AHlavni, QString &AFileName)
     return false;
 }
 
-// --- Opening and saving
+static bool VyberJmenoAkce(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni, QString &AFileName)
+{
+    const TAkce &Akce = *Kontext().AktualniAkce;
+    QString FileName = Akce.FileName; // a new project is proposed under its name
+    if (FileName.isEmpty())
+        FileName = MakeValidFileName(Akce.ParametryAkce->NazevAkce);
+    const QString SlozkaID = AUlozeni.SlozkaID.isEmpty() ? "Akce" : AUlozeni.SlozkaID;
+    if (!VyberJmenoSouboru(AHlavni,
+                           {.Titulek = GetLangText("TextUlozitAkciJako", "Uložit akci jako"),
+                            .Filtr = DejFiltrAkci(),
+                            .Pripona = Kontext().PriponaAkce,
+                            .Slozka = DejSlozkuAkci({"Pathes", "CESTY"}, SlozkaID)},
+                           FileName))
+        return false;
+    AFileName = FileName;
+    return true;
+}
+
+// --- Opening
 
 void PridejDoPoslednichSouboru()
 {
@@ -114,28 +142,34 @@ void PridejDoPoslednichSouboru()
                      JoinWithSeparator(P.DejCeleCisloNabidky(), P.NazevAkce, " - "));
 }
 
+static std::unique_ptr<TAkce> NactiAkci(const QString &AFileName)
+{
+    std::unique_ptr<TAkce> Akce;
+    {
+        const THourglass Hourglass;
+        Akce = TAkce::Load(AFileName);
+    }
+    if (!Akce)
+        OhlasChybuNacteni(AFileName);
+    return Akce;
+}
+
 bool NacistAkci(TFHlavni &AHlavni, const TNacteniAkce &ANacteni)
 {
     if (!DotazUlozitAkci(AHlavni))
         return false;
-    QString FileName = ANacteni.FileName.isEmpty() ? VyberSoubor(AHlavni) : ANacteni.FileName;
+    QString FileName =
+        ANacteni.FileName.isEmpty() ? VyberSoubor(AHlavni, ANacteni.SlozkaID) : ANacteni.FileName;
     if (FileName.isEmpty())
         return false;
     FileName = FindFile(FileName);
     if (!QFileInfo::exists(FileName)) {
-        Ohlas(GetLangText("TextNemohuNajitSoubors", "Nemohu najít soubor %s"), FileName);
+        OhlasChybuSouboru(GetLangText("TextNemohuNajitSoubors", "Nemohu najít soubor %s"), FileName);
         return false;
     }
-    std::unique_ptr<TAkce> Akce;
-    {
-        const THourglass Hourglass;
-        Akce = TAkce::Load(FileName);
-    }
-    if (!Akce) {
-        Ohlas(GetLangText("TextPriNacitaniSouborusNastalaChyba", "Při načítání souboru %s nastala chyba !"),
-              '\r' + FileName + '\r');
+    std::unique_ptr<TAkce> Akce = NactiAkci(FileName);
+    if (!Akce)
         return false;
-    }
     AHlavni.VymenAkci(std::move(Akce));
     PridejDoPoslednichSouboru();
     ZapamatujSlozku("Pathes", ANacteni.SlozkaID, FileName);
@@ -150,28 +184,134 @@ void OtevritAkci(TFHlavni &AHlavni, const TNacteniAkce &ANacteni)
     AHlavni.NastavHistoriiSouboru();
 }
 
+void DotazZaraditAkci(TFHlavni &AHlavni)
+{
+    TAkce *Akce = Kontext().AktualniAkce;
+    if (!Akce || !Kontext().NazevSouboruAutomaticky || JeVeSlozceAkci(Akce->FileName) ||
+        TUserInterface::Get().MessageMovieDlg(
+            GetLangText("TextPrejeteSiTutoAkciZaraditDoSeznamuEvidovanychAkci",
+                        "Přejete si tuto akci zařadit do seznamu evidovaných akcí ?"),
+            mtConfirmation, mbYes | mbNo) != mrYes)
+        return;
+    const QString Puvodni = std::exchange(Akce->FileName, {});
+    Akce->ParametryAkce->DatumImportu = DateToTextAs("d.m.yyyy", QDate::currentDate());
+    if (!UlozitAkci(AHlavni, {.SlozkaID = {}}))
+        Akce->FileName = Puvodni;
+}
+
+TNacteneZarizeni NactiZarizeniZeSouboru(const QString &ASoubor, int AIndex)
+{
+    TNacteneZarizeni Nactene = {.Akce = NactiAkci(ASoubor)};
+    if (!Nactene.Akce)
+        return Nactene;
+    Nactene.Zarizeni = Nactene.Akce->DejZarizeni(AIndex);
+    if (!Nactene.Zarizeni) // the register is older than the file
+        OhlasChybuNacteni(ASoubor);
+    return Nactene;
+}
+
+// --- Saving
+
+// As one part of a path: neither another folder nor the one above.
+static QString DejBezpecnyNazev(const QString &AText)
+{
+    QString Nazev = MakeValidFileName(AText);
+    return Nazev.startsWith('.') ? Nazev.replace(0, 1, '_') : Nazev;
+}
+
+// For the business database of the maker: each saved project goes there as a file.
+static void ExportujDoInformacnihoSystemu(const TAkce &AAkce)
+{
+    const Tqrv_IniFile Ini(Kontext().ProgramPath + "Navrhar_S_net_version.ini");
+    QString Nazev = Ini.ReadString("EXPORT_IS", "FILENAME");
+    if (Kontext().VerzeVyrobce != 2 || Nazev.isEmpty())
+        return;
+    // One pass, so that nothing in a name is taken for another one.
+    const std::map<QString, QString> Hodnoty = {
+        {"%(FileName)", GetFileNameWithoutExtension(AAkce.FileName, /*AWithPath=*/false)},
+        {"%(Date)", DateToTextAs("yyyy_mm_dd", QDate::currentDate())},
+        {"%(Customer)", DejBezpecnyNazev(AAkce.ParametryAkce->Zakaznik->Nazev)},
+        {"%(Computer)", DejBezpecnyNazev(GetComputerNameText())},
+        {"%(User)", DejBezpecnyNazev(GetUserNameText())},
+    };
+    QString Vysledek;
+    while (!Nazev.isEmpty()) {
+        const auto Hodnota = std::find_if(Hodnoty.begin(), Hodnoty.end(), [&](const auto &AHodnota) {
+            return Nazev.startsWith(AHodnota.first);
+        });
+        const bool Nalezena = Hodnota != Hodnoty.end();
+        Vysledek += Nalezena ? Hodnota->second : Nazev.left(1);
+        Nazev.remove(0, Nalezena ? Hodnota->first.size() : 1);
+    }
+    const QString Soubor = IncludeBackslash(Ini.ReadString("EXPORT_IS", "PATH")) + Vysledek;
+    if (!AAkce.ExportujDataDoInformacnihoSystemu(Soubor))
+        OhlasChybuUlozeni(Soubor);
+}
+
+// Two people may have opened the same project. False: the user gives up; without a name, he wants another
+// one.
+static bool DotazPrepsatZmenenou(const TAkce &AAkce, QString &AFileName)
+{
+    if (!AAkce.ZmenilSeSoubor())
+        return true;
+    const QString Dotaz = GetLangText("TextSouborsMezitimNekdoZmenil",
+                                      "Soubor %s mezitím změnil někdo jiný.\rChcete jeho změny přepsat ?\r"
+                                      "\"Ne\" uloží akci pod jiným jménem.");
+    const int Odpoved = TUserInterface::Get().MessageMovieDlg(QString(Dotaz).replace("%s", AFileName),
+                                                              mtConfirmation, mbYes | mbNo | mbCancel);
+    if (Odpoved == mrNo)
+        AFileName.clear();
+    return Odpoved == mrYes || Odpoved == mrNo;
+}
+
+static bool ZapisSoubor(TAkce &AAkce, const QString &AFileName, const TUlozeniSouboru &AUlozeni)
+{
+    const THourglass Hourglass;
+    const QString Puvodni = AAkce.FileName;
+    const bool Ulozeno = AAkce.Save(AFileName, {.NastavitNazevSouboru = AUlozeni.NastavitNazevSouboruDoAkce,
+                                                .ZapsatChyboveInformace = AUlozeni.ZapsatChyboveInformace,
+                                                .PocetOperaciHistorie = AUlozeni.PocetOperaciHistorie});
+    if (!Ulozeno)
+        AAkce.FileName = Puvodni; // the next attempt goes where the project was
+    return Ulozeno;
+}
+
 bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
 {
     TAkce *Akce = Kontext().AktualniAkce;
     if (!Akce)
         return false;
-    const QString Puvodni = Akce->FileName;
-    QString FileName = Puvodni;
-    if ((AUlozeni.ZobrazitSaveDialog || FileName.isEmpty()) && !VyberJmenoSouboru(AHlavni, FileName))
+    QString FileName = AUlozeni.ZadanyNazevSouboru;
+    if (FileName.isEmpty() && AUlozeni.NastavitNazevSouboruDoAkce) {
+        FileName = Akce->FileName;
+        if (!AUlozeni.ZobrazitSaveDialog && !DotazPrepsatZmenenou(*Akce, FileName))
+            return false;
+    }
+    bool DoSeznamu = AUlozeni.ZapsatDoSeznamu && Kontext().DataAkce;
+    const bool Pridelit = DoSeznamu && Kontext().NazevSouboruAutomaticky;
+    if ((AUlozeni.ZobrazitSaveDialog || (FileName.isEmpty() && !Pridelit)) &&
+        !VyberJmenoAkce(AHlavni, AUlozeni, FileName))
         return false;
-    bool Ulozeno;
-    {
-        const THourglass Hourglass;
-        Ulozeno = Akce->Save(FileName, {.PocetOperaciHistorie = 0});
+
+    bool Ulozeno = false;
+    const auto Uloz = [&](const QString &ASoubor) { Ulozeno = ZapisSoubor(*Akce, ASoubor, AUlozeni); };
+    if (DoSeznamu)
+        DoSeznamu = UlozAkciDoSeznamu(*Akce, FileName,
+                                      {.PridelitCisloNabidky = AUlozeni.PridelitCisloNabidky,
+                                       .PridelitNazevSouboru = Pridelit,
+                                       .Uloz = Uloz});
+    if (!DoSeznamu) { // the next save enters it
+        if (FileName.isEmpty() && !VyberJmenoAkce(AHlavni, AUlozeni, FileName))
+            return false;
+        Uloz(FileName);
     }
     if (!Ulozeno) {
-        Akce->FileName = Puvodni; // the next attempt goes where the project was
-        Ohlas(GetLangText("TextPriUkladaniSouborusNastalaChyba", "Při ukládání souboru %s nastala chyba !"),
-              FileName);
+        OhlasChybuUlozeni(FileName);
         return false;
     }
     PridejDoPoslednichSouboru();
     ZapamatujSlozku("CESTY", AUlozeni.SlozkaID, FileName);
+    ExportujDoInformacnihoSystemu(*Akce);
     return true;
 }
 
@@ -186,7 +326,11 @@ bool DotazUlozitAkci(TFHlavni &AHlavni)
                           GetLangText("TextUlozitNaDisk", "Uložit na disk ?");
     const int Odpoved = TUserInterface::Get().MessageMovieDlg(
         ReplaceFirst(Dotaz, "%s", Akce->ParametryAkce->NazevAkce), mtConfirmation, mbYes | mbNo | mbCancel);
-    return Odpoved == mrYes ? UlozitAkci(AHlavni) : Odpoved == mrNo;
+    if (Odpoved != mrYes)
+        return Odpoved == mrNo;
+    const bool Automaticky = Kontext().NazevSouboruAutomaticky;
+    return UlozitAkci(AHlavni,
+                      {.SlozkaID = Automaticky ? QString() : "Akce", .ZapsatDoSeznamu = Automaticky});
 }
 
 bool DotazUkoncitProgram(TFHlavni &AHlavni)

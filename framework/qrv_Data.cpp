@@ -77,6 +77,26 @@ void Tqrv_Data::ClearAll()
     FFileNames.clear();
 }
 
+void Tqrv_Data::TakeContent(Tqrv_Data &ASource)
+{
+    Cancel();
+    std::swap(FFields, ASource.FFields);
+    std::swap(FRecords, ASource.FRecords);
+    std::swap(FColumns, ASource.FColumns);
+    std::swap(FFileNames, ASource.FFileNames);
+    std::swap(FXLS, ASource.FXLS);
+    std::swap(FUnreadFiles, ASource.FUnreadFiles);
+    FileType = ASource.FileType;
+    FileNameDate = ASource.FileNameDate;
+    Active = ASource.Active;
+    ModifiedStructure = ASource.ModifiedStructure;
+    ModifiedData = ASource.ModifiedData;
+    ModifiedIndexes = ASource.ModifiedIndexes;
+    FActiveRecord = 0;
+    ReplaceIndexes(std::move(ASource.FIndexes));
+    AllRecordsDeleted();
+}
+
 void Tqrv_Data::AddListener(Iqrv_DataListener *AListener)
 {
     FListeners.push_back(AListener);

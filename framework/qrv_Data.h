@@ -172,7 +172,8 @@ public:
 
     int GetSourceFileLineNumberAbs(int AAbsRecordNumber) const; // 0 when it came from no file
 
-    virtual void ClearAll(); // indexes and FileName stay
+    virtual void ClearAll();              // indexes and FileName stay
+    void TakeContent(Tqrv_Data &ASource); // of the same file: fields, records, marks and indexes
 
     // --- Fields
 

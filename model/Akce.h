@@ -4,6 +4,8 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_History.h"
 
+#include <QDateTime>
+
 class TKomora;
 class TZarizeni;
 
@@ -81,6 +83,8 @@ public:
     // With its head and its devices as they are now, without their earlier states: for documents.
     std::unique_ptr<TAkce> DejKopii() const;
 
+    bool ZmenilSeSoubor() const; // somebody else has written it since it was loaded or saved
+
     bool GetUlozeno() const { return FUlozeno; }
     void SetUlozeno(bool AUlozeno);
 
@@ -141,6 +145,15 @@ private:
     void OpravFirmyTelefon_V598();
     void OpravID_V650();
     void OpravChybneKomoryID_V650();
+
+    struct TStavSouboru {
+        bool operator==(const TStavSouboru &) const = default;
+
+        QDateTime Cas;
+        qint64 Velikost = -1;
+    };
+    static TStavSouboru DejStavSouboru(const QString &AFileName);
+    TStavSouboru FStavSouboru; // when this was its content
 
     bool FUlozeno = true;
     THistoryList FSeznamZarizeni; // TZarizeni only

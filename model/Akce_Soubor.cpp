@@ -4,6 +4,7 @@
 #include "Kontext.h"
 #include "qrv_Data.h"
 #include "qrv_Debug.h"
+#include "qrv_FileUtils.h"
 #include "Zarizeni.h"
 
 static const QString ZnackaSouboru = "KVL_NAVRHAR_S";
@@ -128,10 +129,22 @@ bool TAkce::Save(TWriter &W, const TUlozeniAkce &AUlozeni) const
     return W.Record([&] { Bloky(W, *this, Chyba, SeznamZarizeni); });
 }
 
+TAkce::TStavSouboru TAkce::DejStavSouboru(const QString &AFileName)
+{
+    return {GetFileDateTime(AFileName), GetFileSizeByName(AFileName)};
+}
+
+bool TAkce::ZmenilSeSoubor() const
+{
+    const TStavSouboru Stav = DejStavSouboru(FileName);
+    return !FileName.isEmpty() && Stav.Velikost >= 0 && Stav != FStavSouboru;
+}
+
 std::unique_ptr<TAkce> TAkce::Load(const QString &AFileName)
 {
     TLogProc Log("TAkce.Load: ", AFileName);
     auto Akce = Create<TAkce>();
+    Akce->FStavSouboru = DejStavSouboru(AFileName);
     QByteArray Soubor;
     const bool Precteno = ReadWholeFile(AFileName, Soubor);
     TReader R(std::move(Soubor));
@@ -152,6 +165,8 @@ bool TAkce::Save(const QString &AFileName, const TUlozeniAkce &AUlozeni)
     if (AUlozeni.NastavitNazevSouboru) {
         FileName = AFileName;
         SetUlozeno(Zapsano);
+        if (Zapsano)
+            FStavSouboru = DejStavSouboru(AFileName);
     }
     return Log.Result(Zapsano);
 }

@@ -52,6 +52,7 @@ struct TKontext : TKatalog {
     std::unique_ptr<Tqrv_IniFile> IniWin;     // of the computer: places of windows
     std::unique_ptr<Tqrv_IniFile> IniInterni; // these two are shared by all users of the internal folder
     std::unique_ptr<Tqrv_IniFile> IniSeznamAkci;
+    std::unique_ptr<Tqrv_Data> DataAkce;  // the register of projects; null without an internal folder
     bool NazevSouboruAutomaticky = false; // projects are named and registered by the program
 
     // --- Local settings: of the country or sales organisation

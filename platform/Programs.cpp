@@ -144,3 +144,11 @@ QStringList GetArgumentsOfCommand(const QString &ACommand, const QString &AFileN
     }
     return HasFile ? Result : Result << File;
 }
+
+// One argument, whatever stands in it: the browser's command line gets no other.
+void OpenWebPage(const QString &AAddress)
+{
+    const QUrl Url(AAddress.contains("://") ? AAddress : "http://" + AAddress);
+    if (Url.isValid() && (Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
+        ExecuteProgram("xdg-open", {Url.toString(QUrl::FullyEncoded)});
+}

@@ -12,6 +12,8 @@ struct TExecuteOptions {
 bool ExecuteProgram(const QString &AProgram, const QStringList &AArguments = {},
                     const TExecuteOptions &AOptions = {});
 
+void OpenWebPage(const QString &AAddress); // in the browser
+
 // The command line with which the desktop opens files of an extension, or links such as "mailto". Empty when
 // no program is registered.
 QString GetFileCommand(const QString &AExt);

@@ -1,45 +1,19 @@
-#include "Hlavni.h"
-
-#include "../model/VelkaAkce.h"
-#include "Application.h"
 #include "DruhyKomor.h"
 #include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "KonstrukcniPlocha.h"
+#include "Okno.h"
 #include "qrv_CAD_D.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_GridData.h"
-#include "qrv_IniFile.h"
-#include "qrv_vcl_Check.h"
 
 #include <benchmark/benchmark.h>
 #include <QKeyEvent>
 
-// The main window with a large project, in its detailed list.
-static TFHlavni &Hlavni()
-{
-    static const bool Offscreen = qputenv("QT_QPA_PLATFORM", "offscreen");
-    static int Count = Offscreen;
-    static char Name[] = "bench", *Names[] = {Name, nullptr};
-    static auto *Application = new TApplication(Count, Names);
-    static auto *Okno = [] {
-        Kontext().IniUziv = std::make_unique<Tqrv_IniFile>(QString());
-        Kontext().IniWin = std::make_unique<Tqrv_IniFile>(QString());
-        TFHlavni *F = Application ? Tqrv_Form::Create<TFHlavni>().release() : nullptr; // lives on
-        F->VymenAkci(VelkaAkce());
-        F->resize(1920, 1000);
-        F->show();
-        F->PageAkce->CheckAkceZobrazitDetailniRozpis->click();
-        QCoreApplication::processEvents();
-        return F;
-    }();
-    return *Okno;
-}
-
 // Runs after every edit: under 40 ms.
 static void RefreshProjectPage(benchmark::State &AState)
 {
-    TFHlavni &F = Hlavni();
+    TFHlavni &F = Okno();
     for (auto _ : AState) {
         F.AktualizujObsah();
         F.PageAkce->GridAkceZarizeni->viewport()->repaint();
@@ -51,7 +25,7 @@ BENCHMARK(RefreshProjectPage)->Unit(benchmark::kMillisecond);
 // With the new totals.
 static void EditProject(benchmark::State &AState)
 {
-    TFHlavni &F = Hlavni();
+    TFHlavni &F = Okno();
     for (auto _ : AState) {
         F.ZmenaAkce();
         F.PageAkce->GridAkceZarizeni->viewport()->repaint();
@@ -62,7 +36,7 @@ BENCHMARK(EditProject)->Unit(benchmark::kMillisecond);
 // The same window with the construction of a unit of 12 chambers.
 static TFHlavni &HlavniSJednotkou()
 {
-    TFHlavni &F = Hlavni();
+    TFHlavni &F = Okno();
     F.VymenAkci(nullptr);
     TKontext &K = Kontext();
     K.DataPath = K.VypoctyDataPath = QCoreApplication::applicationDirPath() + "/Data/";

@@ -18,7 +18,6 @@
 #include <QPushButton>
 #include <QScreen>
 #include <QToolButton>
-#include <QUrl>
 #include <QWindow>
 
 // Blocks keep more distance than the rows in them.
@@ -476,14 +475,6 @@ void Tqrv_Form::keyPressEvent(QKeyEvent *AEvent)
 }
 
 // --- Links
-
-// One argument, whatever stands in it: the browser's command line gets no other.
-static void OpenWebPage(const QString &AAddress)
-{
-    const QUrl Url(AAddress.contains("://") ? AAddress : "http://" + AAddress);
-    if (Url.isValid() && (Url.scheme() == "http" || Url.scheme() == "https") && !Url.host().isEmpty())
-        ExecuteProgram("xdg-open", {Url.toString(QUrl::FullyEncoded)});
-}
 
 void Tqrv_Form::WWW_LabelClick(const Tqrv_vcl_Label &ALabel)
 {

@@ -1,0 +1,5 @@
+#pragma once
+
+class TFHlavni;
+
+void ExportDoDXF(TFHlavni &AHlavni); // the active device

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <QString>
+
+class TAkce;
+class TParametryAkce;
+class Tqrv_Data;
+
+// The register of projects, Kontext().DataAkce: a table that all users of an installation share. A project
+// has one row, which opens its file, and one for each device. From it come the numbers of new projects and
+// offers, and with the numbers the names of their files.
+//
+// Rows are found by their values: whatever is entered reads the table anew.
+
+enum TDruhCisla { dcAkce = 1, dcNabidka = 2 };
+
+void SeznamAkciInit(); // without an internal folder there is no register
+
+// Reads what others have entered. False: there is none, or it cannot be read, which the user may be told.
+bool OtevriSeznamAkci(bool AHlasitChybu = true);
+
+QString DejDalsiCisloAkce(const Tqrv_Data &ASeznam, TDruhCisla ADruh);
+// Nothing when the register cannot be read; the user knows.
+std::optional<bool> JeCisloAkceJedinecne(const QString &ACislo, TDruhCisla ADruh);
+
+// The name by number and settings, in the folder of projects; empty without a number. A unique one is free.
+QString DejNazevSouboruAkce(const TParametryAkce &AParametry, bool AUnikatni);
+
+// The rows of the project take the place of those that the file has.
+void ZapisAkciDoSeznamu(const TAkce &AAkce, Tqrv_Data &ASeznam, const QString &ASoubor);
+
+struct TZapisAkce {
+    bool PridelitCisloNabidky = false;
+    bool PridelitNazevSouboru = false;                // when it has none
+    std::function<void(const QString &ASoubor)> Uloz; // the file, before others can take its name
+};
+// Numbers the project, names its file and enters both. False: the register cannot be changed, which the user
+// has been told; number and name are as before, and nothing is saved.
+bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis);
+
+void ObnovSeznamAkci(); // from all files in the folder of projects
+
+QString DejSouborAkce(const QString &ASoubor); // the full name of the file that a row names
+bool JeVeSlozceAkci(const QString &AFileName);

@@ -1,0 +1,117 @@
+#include "qrv_DataShared.h"
+
+#include "Files.h"
+#include "Pathes.h"
+#include "qrv_Data.h"
+#include "qrv_Debug.h"
+#include "qrv_FileUtils.h"
+
+#include <QDeadlineTimer>
+#include <QFile>
+#include <QLockFile>
+#include <QPointer>
+#include <QThread>
+
+static bool TakeLock(QLockFile &ALock, int AWaitMs)
+{
+    // Its own way of waiting doubles the pause each time and lets the others overtake.
+    const QDeadlineTimer Deadline(AWaitMs);
+    while (!ALock.tryLock(0)) {
+        if (ALock.error() != QLockFile::LockFailedError || Deadline.hasExpired())
+            return false;
+        QThread::msleep(5);
+    }
+    return true;
+}
+
+static void CopySettings(const Tqrv_Data &ASource, Tqrv_Data &OData)
+{
+    OData.FileName = ASource.FileName;
+    OData.FileType = ASource.FileType;
+    OData.FileNameIndexes = ASource.FileNameIndexes;
+    OData.IndexesSaving = ASource.IndexesSaving;
+    OData.DataName = ASource.DataName;
+    OData.FieldDelimiter = ASource.FieldDelimiter;
+    OData.CommentStartChar = ASource.CommentStartChar;
+    OData.IncludeHeader = ASource.IncludeHeader;
+    OData.IncludeCommentLine = ASource.IncludeCommentLine;
+    OData.IgnoreEmptyLines = ASource.IgnoreEmptyLines;
+    OData.IgnoreCommentLines = ASource.IgnoreCommentLines;
+    OData.KeepOriginalFile = ASource.KeepOriginalFile;
+    OData.DecimalSeparator = ASource.DecimalSeparator;
+}
+
+// The index file can belong to another state of the table: an order that is none is built anew.
+static void UpdateOrders(const Tqrv_Data &ASource, Tqrv_Data &OData)
+{
+    for (int I = 1; I <= ASource.GetIndexCount(); ++I) {
+        const Tqrv_DataFieldIndex &Order = *ASource.GetIndex(I);
+        if (!Order.CompareFunction)
+            continue;
+        if (OData.CheckIndex(Order.Field, Order.CompareFunction))
+            OData.GetIndex(Order.Field)->CompareFunction = Order.CompareFunction;
+        else
+            OData.CreateIndex(Order.Field, Order.CompareFunction);
+    }
+}
+
+static bool ReadAnew(const Tqrv_Data &ASource, Tqrv_Data &OData)
+{
+    CopySettings(ASource, OData);
+    if (!QFile::exists(FindFile(OData.FileName))) {
+        OData.CopyStructure(&ASource);
+        OData.Active = true;
+        return true;
+    }
+    if (!OData.Open())
+        return false;
+    if (OData.IndexesSaving)
+        OData.LoadIndexes();
+    return true;
+}
+
+TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data &AData)> &AChange,
+                             const TSharedDataOptions &AOptions)
+{
+    const TLogProc Log("ChangeSharedData:", AData.FileName);
+    AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
+    QLockFile Lock(FindFile(AData.FileName) + ".lock");
+    if (!TakeLock(Lock, AOptions.WaitMs))
+        return TSharedData::Locked;
+
+    const QPointer<Tqrv_Data> Target(&AData); // reading a workbook lets events through
+    Tqrv_Data New;
+    if (!ReadAnew(AData, New) || !Target)
+        return TSharedData::Unread;
+    if (!AChange(New))
+        return TSharedData::Refused;
+    UpdateOrders(AData, New);
+    if (!New.SaveToFile(New.FileName))
+        return TSharedData::Unsaved;
+    New.FileNameDate = GetFileDateTime(New.FileName);
+    AData.TakeContent(New);
+    if (AOptions.AfterSaving)
+        AOptions.AfterSaving();
+    return TSharedData::Done;
+}
+
+TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv_Data &AData)> &AAccept)
+{
+    const TLogProc Log("ReadSharedData:", AData.FileName);
+    AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
+    QLockFile Lock(FindFile(AData.FileName) + ".lock");
+    // Without it, table and orders may belong to two states; UpdateOrders sees that. But a folder that is away
+    // looks like an empty one.
+    if (!TakeLock(Lock, /*AWaitMs=*/1000) && !QFile::exists(FindFile(AData.FileName)))
+        return TSharedData::Unread;
+    const QPointer<Tqrv_Data> Target(&AData);
+    Tqrv_Data New;
+    if (!ReadAnew(AData, New) || !Target)
+        return TSharedData::Unread;
+    if (AAccept && !AAccept(New))
+        return TSharedData::Refused;
+    Lock.unlock();
+    UpdateOrders(AData, New);
+    AData.TakeContent(New);
+    return TSharedData::Done;
+}

@@ -1,0 +1,326 @@
+#include "SeznamAkci.h"
+
+#include "_NahledZarizeni.h"
+#include "_SpravceAkci.h"
+#include "FullDisk.h"
+#include "Hlavni.h"
+#include "Instalace.h"
+#include "Messages.h"
+#include "PageNew.h"
+#include "qrv_DataShared.h"
+#include "qrv_GridData.h"
+#include "qrv_IniFile.h"
+#include "qrv_Menu.h"
+#include "qrv_UserInterface.h"
+#include "qrv_vcl_Check.h"
+#include "qrv_vcl_Edit.h"
+#include "SouborAkce.h"
+#include "TestMain.h"
+#include "UserInput.h"
+#include "VzorAkce.h"
+
+#include <QFileDialog>
+#include <QRegularExpression>
+#include <set>
+#include <sys/wait.h>
+#include <unistd.h>
+
+// The program names and registers the projects.
+class SeznamAkci : public Instalace {
+protected:
+    SeznamAkci()
+    {
+        Zapis("Navrhar_S.ini", "[APPLICATION]\nDEFAULT LANG VERSION=CZ\nINTERNAL PATH=Data/Interni\n"
+                               "PROJECTS PATH=Akce\n");
+        Zapis("Data/Interni/SeznamAkciNabidek.ini", "[SOUBORY]\nNAZEV AUTOMATICKY=1\n"
+                                                    "[Akce cislovani]\npredpona=P\nPocet cisel=-3\n");
+    }
+
+    static TAkce &Nova(TFHlavni &F, const QString &ANazev = "Škola", int APocetZarizeni = 1)
+    {
+        auto Akce = VzorAkce(APocetZarizeni);
+        Akce->ParametryAkce->CisloAkce.clear();
+        Akce->ParametryAkce->NazevAkce = ANazev;
+        F.VymenAkci(std::move(Akce));
+        return *Kontext().AktualniAkce;
+    }
+
+    // The rows of projects: "number name file"
+    static QStringList Radky()
+    {
+        EXPECT_TRUE(OtevriSeznamAkci());
+        const Tqrv_Data &Data = *Kontext().DataAkce;
+        QStringList Radky;
+        for (int I = 1; I <= Data.GetRecordCount(); ++I)
+            if (Data.GetValueAbs(I, "ZARIZENI_INDEX").isEmpty())
+                Radky += Data.GetValueAbs(I, "CISLO_AKCE") + ' ' + Data.GetValueAbs(I, "NAZEV_AKCE") + ' ' +
+                         Data.GetValueAbs(I, "SOUBOR");
+        Radky.sort();
+        return Radky;
+    }
+
+    // What the program says meanwhile; it is answered with AAnswers.
+    static QString Hlaseni(const std::function<void()> &ADelej, const QList<int> &AAnswers = {})
+    {
+        QString Text;
+        {
+            TMessageRecorder User;
+            User.Answers = AAnswers;
+            ADelej();
+            Text = User.Messages.join('|');
+        }
+        InstallUserInterface();
+        return Text;
+    }
+};
+
+TEST_F(SeznamAkci, RunningProgramsGiveEachProjectItsOwnNumberFileAndRows)
+{
+    constexpr int Programu = 3, Akci = 10;
+    Spust([&](TFHlavni &F) {
+        for (int P = 0; P < Programu; ++P)
+            if (!fork()) {
+                int Ulozeno = 0;
+                for (int I = 0; I < Akci; ++I) {
+                    Nova(F, QString("%1-%2").arg(P).arg(I), 2);
+                    Ulozeno += UlozitAkci(F);
+                }
+                _exit(Ulozeno == Akci ? 0 : 1);
+            }
+        for (int P = 0; P < Programu; ++P) {
+            int Stav = 1;
+            wait(&Stav);
+            EXPECT_EQ(Stav, 0);
+        }
+        const QStringList Seznam = Radky();
+        ASSERT_EQ(Seznam.size(), Programu * Akci);
+        EXPECT_EQ(Kontext().DataAkce->GetRecordCount(), 3 * Programu * Akci);
+        for (int I = 0; I < Seznam.size(); ++I) {
+            const QString Cislo = QString("P%1").arg(I + 1, 3, 10, QChar('0'));
+            const auto Akce = TAkce::Load(Kontext().AkcePath + "Project_" + Cislo + ".nvr");
+            ASSERT_TRUE(Akce) << qPrintable(Cislo);
+            EXPECT_EQ(Akce->ParametryAkce->CisloAkce, Cislo);
+            EXPECT_EQ(Seznam[I], Cislo + ' ' + Akce->ParametryAkce->NazevAkce + " Project_" + Cislo + ".nvr");
+        }
+    });
+}
+
+// Whatever happens to the register, the project is saved, and the user knows what was not.
+TEST_F(SeznamAkci, FailuresCostNoProject)
+{
+    Spust([&](TFHlavni &F) {
+        Nova(F, "První");
+        ASSERT_TRUE(UlozitAkci(F));
+        TAkce &Akce = Nova(F, "Druhá");
+
+        const QString Interni = Soubor("Data/Interni"), Pryc = Soubor("Data/Pryc");
+        ASSERT_TRUE(QDir().rename(Interni, Pryc));
+        VyberSoubor(Soubor("jinde"));
+        EXPECT_TRUE(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }).contains("SeznamAkci.tab"));
+        EXPECT_EQ(Akce.FileName, Soubor("jinde.nvr"));
+        EXPECT_EQ(Akce.ParametryAkce->CisloAkce, "");
+        ASSERT_TRUE(QDir().rename(Pryc, Interni));
+        EXPECT_TRUE(UlozitAkci(F)); // and is entered
+        const QStringList Obe = {"P001 První Project_P001.nvr", "P002 Druhá " + Soubor("jinde.nvr")};
+        EXPECT_EQ(Radky(), Obe);
+
+        Nova(F, "Třetí");
+        VyberSoubor(Soubor("plny"));
+        const QString Text = Hlaseni([&] {
+            const TFullDisk FullDisk(100);
+            EXPECT_FALSE(UlozitAkci(F));
+        });
+        EXPECT_TRUE(Text.contains("SeznamAkci.tab") && Text.contains("plny.nvr")) << qPrintable(Text);
+        EXPECT_EQ(Kontext().AktualniAkce->ParametryAkce->CisloAkce, "");
+        EXPECT_EQ(Radky(), Obe);
+        EXPECT_TRUE(UlozitAkci(F));
+        EXPECT_EQ(Radky().size(), 3);
+
+        QFile Seznam(Interni + "/SeznamAkci.tab");
+        ASSERT_TRUE(Seznam.resize(Seznam.size() - 150));
+        EXPECT_TRUE(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }).contains("Obnovit seznam akcí"));
+        ObnovSeznamAkci();
+        EXPECT_EQ(Radky().filter(QRegularExpression("^P00[123] ")).size(), 3);
+        EXPECT_EQ(QDir(Interni).entryList({"*back*"}).size(), 1);
+
+        // A folder that is away can look like an empty one.
+        ASSERT_TRUE(QDir().rename(Soubor("Akce"), Soubor("Pryc")) && QDir().mkdir(Soubor("Akce")));
+        EXPECT_TRUE(Hlaseni([] { ObnovSeznamAkci(); }).contains("nejsou žádné akce"));
+        EXPECT_EQ(Radky().size(), 3);
+        F.VymenAkci(nullptr);
+    });
+}
+
+TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
+{
+    Spust([&](TFHlavni &F) {
+        TAkce &Akce = Nova(F);
+        ASSERT_TRUE(UlozitAkci(F));
+        const QString Puvodni = Akce.FileName;
+        const auto Jina = TAkce::Load(Puvodni);
+        Jina->ParametryAkce->NazevAkce = "Změna někoho jiného";
+        ASSERT_TRUE(Jina->Save(Puvodni));
+        EXPECT_TRUE(Hlaseni([&] { EXPECT_FALSE(UlozitAkci(F)); }).contains("někdo jiný"));
+        Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }, {mrNo});
+        EXPECT_EQ(Akce.FileName, Soubor("Akce/Project_P001_0001.nvr"));
+        EXPECT_EQ(TAkce::Load(Puvodni)->ParametryAkce->NazevAkce, "Změna někoho jiného");
+        EXPECT_EQ(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }), "");
+        EXPECT_EQ(Radky().size(), 2);
+    });
+}
+
+TEST_F(SeznamAkci, ProjectsComeFromElsewhereAndGoThere)
+{
+    Spust([&](TFHlavni &F) {
+        ASSERT_TRUE(VzorAkce()->Save(Soubor("cizi.nvr")));
+        VyberSoubor(Soubor("cizi.nvr"));
+        Hlaseni([&] { EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceImport")); }, {mrYes});
+        const TAkce &Akce = *Kontext().AktualniAkce;
+        EXPECT_EQ(Akce.FileName, Soubor("Akce/Project_27014.nvr"));
+        EXPECT_NE(Kontext().DataAkce->GetValue("27014", "ID", "DATUM_IMPORTU"), "");
+        VyberSoubor(Soubor("kopie"));
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceExport"));
+        EXPECT_TRUE(TAkce::Load(Soubor("kopie.nvr")));
+        EXPECT_EQ(Akce.FileName, Soubor("Akce/Project_27014.nvr"));
+        EXPECT_EQ(Radky().size(), 1);
+    });
+}
+
+// Files that have gone or are damaged leave the register.
+TEST_F(SeznamAkci, RebuildingFollowsTheFiles)
+{
+    Spust([&](TFHlavni &F) {
+        for (const char *Nazev : {"A", "B", "C"}) {
+            Nova(F, Nazev);
+            ASSERT_TRUE(UlozitAkci(F));
+        }
+        struct TUser : TUserInterface {
+            explicit TUser(QString ASoubor) : Soubor(std::move(ASoubor)) {}
+            std::unique_ptr<TProgressWindow> ShowProgress(const QString &AText, double AMax,
+                                                          bool ACan) override
+            {
+                QFile::remove(Soubor); // while the files are being read
+                return TUserInterface::ShowProgress(AText, AMax, ACan);
+            }
+            QString Soubor;
+        };
+        TUserInterface::Install(std::make_unique<TUser>(Soubor("Akce/Project_P002.nvr")));
+        Zapis("Akce/Vadna.nvr", "nic");
+        ObnovSeznamAkci();
+        InstallUserInterface();
+        EXPECT_EQ(Radky(), QStringList({"P001 A Project_P001.nvr", "P003 C Project_P003.nvr"}));
+    });
+}
+
+TEST_F(SeznamAkci, RowsNameTheDevicesThatArePrinted)
+{
+    Spust([&](TFHlavni &F) {
+        TAkce &Akce = Nova(F, "Škola", 3);
+        Akce.DejZarizeni(2)->ElementZvolenProTisk = false;
+        Akce.ParametryAkce->Zakaznik->ICO = "123";
+        ASSERT_TRUE(UlozitAkci(F) && UlozitAkci(F));
+        const Tqrv_Data &Data = *Kontext().DataAkce;
+        QStringList Indexy;
+        for (int I = 1; I <= Data.GetRecordCount(); ++I)
+            Indexy += Data.GetValue(I, "ZARIZENI_INDEX");
+        EXPECT_EQ(Indexy, QStringList({"", "1", "3"}));
+        EXPECT_EQ(Data.GetValue("P001..3", "ID", "ZARIZENI_NAZEV"), "VZT 3 - GURAN 10");
+        EXPECT_EQ(Data.GetValue("P001", "ID", "ZAKAZNIK"), "Stavby U Lípy, Žďár, IČO:123");
+        Kontext().DataAkce->SetRecordMark(1, 2);
+        EXPECT_EQ(Data.GetValue(1, "OZNACENO"), "X");
+
+        TParametryAkce &P = *Akce.ParametryAkce;
+        P.CisloNabidky = "N/1";
+        Zapis("Akce/Offer_N_1.nvr", "");
+        EXPECT_EQ(DejNazevSouboruAkce(P, /*AUnikatni=*/true), Soubor("Akce/Offer_N_1_0001.nvr"));
+        F.VymenAkci(nullptr);
+    });
+}
+
+TEST(CislovaniAkci, ContinuesTheLargestNumber)
+{
+    struct {
+        QByteArray Nastaveni;
+        QStringList Cisla;
+        QString Dalsi;
+    } const Pripady[] = {
+        {"predpona=P|Pocet cisel=-3", {"P007", "P012", "X99", "Pa"}, "P013"},
+        {"", {"7"}, "1"},
+        {"Pocet cisel=4|pripona=/27", {}, "   1/27"},
+        {"pripona=/27|Zacatek=100", {"3/27", "2000/26"}, "100/27"},
+        {"predpona=P|pripona=K", {"P5K", "P", "PK", "P2147483647K"}, "P6K"},
+    };
+    for (const auto &[Nastaveni, Cisla, Dalsi] : Pripady) {
+        Kontext().IniSeznamAkci = std::make_unique<Tqrv_IniFile>(QString());
+        Kontext().IniSeznamAkci->ReadOnly = true;
+        Kontext().IniSeznamAkci->SetContent(
+            QString("[Akce cislovani]|" + Nastaveni).split('|', Qt::SkipEmptyParts));
+        Tqrv_Data Data;
+        Data.InsertFields({"CISLO_AKCE"});
+        for (const QString &Cislo : Cisla)
+            Data.InsertRecord(QStringList("CISLO_AKCE=" + Cislo));
+        EXPECT_EQ(DejDalsiCisloAkce(Data, dcAkce), Dalsi);
+    }
+    Kontext() = TKontext();
+}
+
+// --- The project manager
+
+TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
+{
+    Spust([&](TFHlavni &F) {
+        F.setGeometry(800, 0, 1280, 700);
+        for (const char *Nazev : {"Škola Žďár", "Nemocnice Žďár", "Škola Brno"}) {
+            Nova(F, Nazev, 2);
+            ASSERT_TRUE(UlozitAkci(F));
+        }
+        Kontext().AktualniAkce->ParametryAkce->CisloNabidky = "N1";
+        ASSERT_TRUE(UlozitAkci(F));
+
+        const auto Otevri = [&](const std::function<void(TFSpravceAkci &)> &AUzivatel) {
+            WhenOpen<TFSpravceAkci>(AUzivatel);
+            EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceSpravce"));
+        };
+        Otevri([](TFSpravceAkci &S) {
+            SavePicture(S, "SpravceAkci");
+            EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 9);
+            S.EditHledat->setFocus();
+            Type(S, "žďár škola");
+            EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 3);
+            EXPECT_FALSE(S.ButVlozitZarizeniDoAkce->isEnabled());
+            Press(S, Qt::Key_Down);
+            EXPECT_EQ(S.DejZarizeniIndex(), 1);
+            WhenOpen<TFNahledZarizeni>([](TFNahledZarizeni &N) {
+                N.Pages->SelectNextPage(true);
+                SavePicture(N, "NahledZarizeni_specifikace");
+                Press(N, Qt::Key_Escape);
+            });
+            Click(*S.ButNahledZarizeni);
+            Click(*S.ButVlozitZarizeniDoAkce);
+        });
+        EXPECT_EQ(Kontext().AktualniAkce->DejPocetZarizeni(), 3);
+        EXPECT_EQ(F.AktivniZarizeni, Kontext().AktualniAkce->DejZarizeni(3));
+        ASSERT_TRUE(UlozitAkci(F));
+
+        Otevri([](TFSpravceAkci &S) {
+            Click(*S.CheckVcetneZarizeni);
+            EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 3);
+            Click(*S.CheckZobrazitNabidky);
+            EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 2);
+            Click(*S.CheckZobrazitAkce);
+            EXPECT_TRUE(S.CheckZobrazitNabidky->isChecked());
+            EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 1);
+            S.EditHledat->setFocus();
+            Type(S, "nic");
+            EXPECT_FALSE(S.ButOK->isEnabled());
+            Click(*S.CheckZobrazitAkce);
+            S.EditHledat->setFocus();
+            Type(S, "nemocnice");
+            Press(S, Qt::Key_Return);
+        });
+        EXPECT_EQ(Kontext().AktualniAkce->ParametryAkce->NazevAkce, "Nemocnice Žďár");
+        auto *Menu = F.findChild<QMenu *>("MenuAkce");
+        ASSERT_TRUE(Menu);
+        EXPECT_EQ(Menu->actions().last()->text(), "&3. Akce P001 - Škola Žďár");
+    });
+}
