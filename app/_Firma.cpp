@@ -40,7 +40,7 @@ static TRadky *NoveRadky()
     return Radky;
 }
 
-static void PridejUdajeFirmy(TRadky &ARadky, TEdityZaznamu<TFirmaAdresa> &AFirma)
+void TFFirma::PridejUdaje(TRadky &ARadky, TEdityZaznamu<TFirmaAdresa> &AFirma)
 {
     AFirma.Pridej(ARadky, "EditUlice", "&Ulice:", &TFirmaAdresa::Ulice);
     AFirma.Pridej(ARadky, "EditMesto", "&Město:", &TFirmaAdresa::Mesto);
@@ -58,7 +58,7 @@ TFFirma::TFFirma() : FRadky(NoveRadky())
     setWindowTitle("Firma");
     EditNazev = Firma.Pridej(*FRadky, "EditNazev", "&Firma:", &TFirmaAdresa::Nazev);
     FEditOddeleni = Firma.Pridej(*FRadky, "EditOddeleni", "&Oddělení:", &TFirmaAdresa::Oddeleni);
-    PridejUdajeFirmy(*FRadky, Firma);
+    PridejUdaje(*FRadky, Firma);
     Okno->addLayout(FRadky, 0, 0);
     PridejTlacitko(ButOK, "ButOK", bkOK);
     PridejTlacitko(ButZpet, "ButZpet", bkCancel);
@@ -78,7 +78,7 @@ TFFirmaOsoba::TFFirmaOsoba(bool AFirma, bool AOsoba)
         Radky->Nadpis("GroupFirma", "Firma");
         EditNazev = Firma.Pridej(*Radky, "EditNazev", "&Název", &TFirmaAdresa::Nazev);
         Firma.Pridej(*Radky, "EditOddeleni", "&Oddělení:", &TFirmaAdresa::Oddeleni);
-        PridejUdajeFirmy(*Radky, Firma);
+        TFFirma::PridejUdaje(*Radky, Firma);
     }
     if (AOsoba) {
         Radky->Nadpis("GroupOsoba", "Kontaktní osoba");

@@ -24,6 +24,8 @@ public:
     TFFirma();
 
     void AfterSetLangVersion() override;
+    // All but name and department, for every window that edits a company.
+    static void PridejUdaje(TRadky &ARadky, TEdityZaznamu<TFirmaAdresa> &AFirma);
 
     TEdityZaznamu<TFirmaAdresa> Firma;
     Tqrv_vcl_Edit *EditNazev;
