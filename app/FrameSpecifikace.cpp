@@ -80,9 +80,10 @@ void TFrameSpecifikace::SestavSeznam()
     DataZarizeniSpecifikace.OnSetActiveRecord = [this](int, int) { FHlavni.NastavTlacitka(); };
 }
 
+enum { Vlevo, Uprostred, Vpravo };
+
 void NastavSloupceSpecifikace(Tqrv_View &V)
 {
-    enum { Vlevo, Uprostred, Vpravo };
     V.InsertField("OBJ_CISLO", "$(TextObjednaciCislo_K)", 15, Vlevo);
     V.InsertField("TYP", "$(TextTyp)", 45, Vlevo);
     V.InsertField("NAZEV", "$(TextNazev)", 20, Vlevo);
@@ -98,7 +99,7 @@ void TFrameSpecifikace::SestavSloupce()
 {
     Tqrv_View &V = ViewZarizeniSpecifikace;
     NastavSloupceSpecifikace(V);
-    V.InsertField("NALEZENO", "$(TextPoznamka)", 30);
+    V.InsertField("NALEZENO", "$(TextPoznamka)", 30, Vlevo);
     DataZarizeniSpecifikace.InsertDirectFields(V.GetFields().Lines() +
                                                QStringList{"TYP_ID", "OBJ_CISLO_DATABAZE"});
 }

@@ -96,7 +96,8 @@ TFFirmaOsoba::TFFirmaOsoba(bool AFirma, bool AOsoba)
 bool EditujFirmu(const QString &ACaption, TFirma &AFirma)
 {
     const auto F = Tqrv_Form::Create<TFFirma>();
-    F->setWindowTitle(ACaption);
+    if (!ACaption.isEmpty())
+        F->setWindowTitle(ACaption);
     F->Firma.Napln(AFirma);
     if (F->ShowModal() != mrOk)
         return false;
@@ -109,7 +110,8 @@ bool EditujOsobuFirmy(const QString &ACaption, TFirma *AFirma, TFirmaOsobaUdaje 
     if (!AFirma && !AOsoba)
         return false;
     const auto F = Tqrv_Form::Create<TFFirmaOsoba>(AFirma != nullptr, AOsoba != nullptr);
-    F->setWindowTitle(ACaption);
+    if (!ACaption.isEmpty())
+        F->setWindowTitle(ACaption);
     if (AFirma)
         F->Firma.Napln(*AFirma);
     if (AOsoba)

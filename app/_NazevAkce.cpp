@@ -78,9 +78,9 @@ void TFNazevAkce::Napln()
 // Another suffix begins another offer.
 void TFNazevAkce::ZmenaDodatku()
 {
-    const QString Dodatek = IntegerToText(TextToInteger(EditCisloDodatek->text()), {.Width = -2});
-    if (Kontext().VerzeVyrobce != 2 || !EditCisloDodatek->ValueChanged() ||
-        Dodatek == TrimText(Parametry.CisloAkceDodatek))
+    const QString Text = TrimText(EditCisloDodatek->text()), Puvodni = TrimText(Parametry.CisloAkceDodatek);
+    const QString Dodatek = IntegerToText(TextToInteger(Text), {.Width = -2});
+    if (Kontext().VerzeVyrobce != 2 || Text == Puvodni || Dodatek == Puvodni)
         return;
     Parametry.CisloAkceDodatek = Dodatek;
     Parametry.CisloNabidky.clear();

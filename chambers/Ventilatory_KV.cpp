@@ -1,8 +1,10 @@
 #include "Ventilatory_KV.h"
 
+#include "_Ventilator_KV.h"
 #include "Akce.h"
 #include "Datafile.h"
 #include "Kontext.h"
+#include "qrv_Arrays.h"
 #include "qrv_Debug.h"
 #include "qrv_StringBaseUtils.h"
 #include "Rady.h"
@@ -114,6 +116,16 @@ void TVentilatorKV::DoplnStareSoubory()
         MotorOsovaVyska = DataElementu->GetValueFloat(TypID, "OVM");
 }
 
+bool TVentilatorKV::Edituj()
+{
+    if (!EditujVentilatorKV(*this))
+        return false;
+    SpoctiCenu();
+    if (TAkce *Akce = DejAkci())
+        Akce->SpoctiCelkovouCenu();
+    return true;
+}
+
 // --- What the user asks for
 
 void TVentilatorKV::NastavRadu(int ARada)
@@ -122,6 +134,25 @@ void TVentilatorKV::NastavRadu(int ARada)
         return;
     Rada = ARada;
     DataElementu = DejTabulkuRady(Rada);
+    const auto Oprav = [this](const TVolbyRadKV &AVolby, int &AHodnota) {
+        const std::vector<int> Volby = DejVolby(AVolby);
+        if (!Volby.empty() && !ArrayContains(Volby, AHodnota))
+            AHodnota = Volby.front();
+    };
+    Oprav(VolbyPocetFaziKV, MotorPocetFazi);
+    Oprav(VolbyPlasteKV, ProvedeniPlaste);
+    Oprav(VolbyProstrediKV, ProvedeniProProstredi);
+    if (DejVolby(VolbySvislehoSaniKV).empty())
+        SaniProvedeni = 0;
+}
+
+std::vector<int> TVentilatorKV::DejVolby(const TVolbyRadKV &AVolby) const
+{
+    std::vector<int> Volby;
+    for (const auto &[Sloupec, Hodnota] : AVolby)
+        if (Kontext().Rady->GetValueBool(DejRadaID(), Sloupec))
+            Volby.push_back(Hodnota);
+    return Volby;
 }
 
 void TVentilatorKV::PrepniNaDruhZarizeni(TDruhZarizeni ADruh)

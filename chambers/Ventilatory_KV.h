@@ -35,6 +35,20 @@ struct TVentilatorKVHodnoty {
     QString DoporuceneJisteni;
 };
 
+// What a line may offer: its column in the table of lines, and the value that the fan has for it.
+struct TVolbaRadyKV {
+    const char *Sloupec;
+    int Hodnota;
+};
+using TVolbyRadKV = std::vector<TVolbaRadyKV>;
+inline const TVolbyRadKV VolbyPocetFaziKV = {{"VOLBA_3F", 3}, {"VOLBA_1F", 1}};
+inline const TVolbyRadKV VolbyPlasteKV = {
+    {"VOLBA_POZINK", 1}, {"VOLBA_RAL_7035", 2}, {"VOLBA_AKV1", 3}, {"VOLBA_AKV2", 4}};
+inline const TVolbyRadKV VolbyProstrediKV = {
+    {"VOLBA_BNV", 0}, {"VOLBA_EX1", 1}, {"VOLBA_EX1_FM", 2}, {"VOLBA_EX2_FM", 3}};
+inline const TVolbyRadKV VolbySvislehoSaniKV = {{"VOLBA_SANI_HORIZONTALNI", 1},
+                                                {"VOLBA_SANI_HORIZONTALNI", 2}};
+
 // A type on offer, and what the fan does with it at the speed at which it would run there.
 struct TMoznyVentilator {
     QString TypID;
@@ -61,10 +75,15 @@ public:
     void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
+    bool Edituj() override;
 
+    // --- What the user asks for
+
+    // The new line may not offer all of it.
     void NastavRadu(int ARada);
-    void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) override; // one for both branches serves supply air
-    void NastavProvedeniPrave(bool APrave);                  // with the inlet position that it usually has
+    std::vector<int> DejVolby(const TVolbyRadKV &AVolby) const; // the line's usual one first
+    void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) override;    // one for both branches serves supply air
+    void NastavProvedeniPrave(bool APrave);                     // with the inlet position that it usually has
 
     // --- Type. Without one, the fan keeps what the user has asked for.
 
@@ -141,6 +160,7 @@ public:
 
 private:
     void DoplnStareSoubory();
+    void DokonciZmenuTypu();
     QStringList DejTypySynchronnichOtacek() const;
     TOptimalniOtacky DejOptimalniFrekvenci() const;
     TOptimalniOtacky DejOptimalniSynchronniOtacky() const;

@@ -125,7 +125,7 @@ static Tqrv_CAD_ObjectPtr VytvorPlochu(const Tqrv_Bounds3D &AMeze)
 // One of the element's drawings, from 1. False when it has none.
 static bool PridejNakres(TCAD_Nakres &ANakres, const TElement &AElement, int ACast,
                          const TMistoNakresu &AMisto, const TVentilatorKV &AVentilator,
-                         const QString &ALangVersionID)
+                         const TParametryKresleni &AParametry)
 {
     const QString Soubor = DejSouborDXF(AElement.DXF_NakresFileName.split(';').value(ACast - 1));
     TImportDXF Import;
@@ -143,9 +143,10 @@ static bool PridejNakres(TCAD_Nakres &ANakres, const TElement &AElement, int ACa
                                   AMisto.Y - (Meze.MinY + Meze.MaxY) / 2, 0};
     for (const Tqrv_CAD_ObjectPtr &Objekt : Objekty) {
         Objekt->ZarizeniID = Objekt->Parametry.ID = AMisto.ID;
+        Objekt->Parametry.ColorPen = AParametry.BarvaCary;
         Objekt->Umisteni(Posun, {});
         if (auto *Text = dynamic_cast<Tqrv_GO_Text *>(Objekt.get()))
-            DoplnText(*Text, AElement, AVentilator, ANakres.Vzhled().FontTextu, ALangVersionID);
+            DoplnText(*Text, AElement, AVentilator, ANakres.Vzhled().FontTextu, AParametry.LangVersionID);
     }
     ANakres.PridejGrafickeObjekty(std::move(Objekty));
     return true;
@@ -160,7 +161,7 @@ void TVentilatorKV::NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &APara
 {
     constexpr int KrokID = 100000;
     const auto Pridej = [&](const TElement &AElement, int ACast, const TMistoNakresu &AMisto) {
-        return PridejNakres(ANakres, AElement, ACast, AMisto, *this, AParametry.LangVersionID);
+        return PridejNakres(ANakres, AElement, ACast, AMisto, *this, AParametry);
     };
     Pridej(*this, 1, {KrokID, 0, 0});
     Pridej(*this, 2, {KrokID, 0, -60});

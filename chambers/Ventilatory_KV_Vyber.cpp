@@ -116,11 +116,11 @@ TVentilatorKV::TOptimalniOtacky TVentilatorKV::DejOptimalniSynchronniOtacky() co
 void TVentilatorKV::UrciOptimalniOtacky()
 {
     const TOptimalniOtacky Optimalni = DejOptimalniOtacky();
-    OptimalniOtacky = Optimalni.Otacky;
-    OptimalniOtackyStupen = Optimalni.Stupen;
     const bool Synchronni = Optimalni.Synchronni > 0;
     if (Synchronni && Optimalni.Synchronni != MotorJmenoviteOtacky)
         NastavSynchronniOtacky(Optimalni.Synchronni);
+    OptimalniOtacky = Optimalni.Otacky;
+    OptimalniOtackyStupen = Optimalni.Stupen;
     if (Synchronni || NastavovatOptimalniOtacky)
         NastavOtacky(OptimalniOtacky, OptimalniOtackyStupen);
     else
@@ -206,12 +206,20 @@ void TVentilatorKV::UrciTyp(const TPozadovaneParametryElementu *APozadovaneParam
     const TMozneVentilatory Mozne =
         DejMozneVentilatory(APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry());
     NastavTyp(UrciVhodneTypy(Mozne, nullptr, /*AVybratVzdy=*/true));
-    UrciTypyPrislusenstvi();
+    DokonciZmenuTypu();
 }
 
 void TVentilatorKV::PrevezmiTyp(const TMoznyVentilator &AVentilator)
 {
     NastavTyp(AVentilator.TypID, /*ASpocitatPracovniBod=*/false);
     NastavOtacky(AVentilator.Otacky, AVentilator.OtackyStupen);
+    DokonciZmenuTypu();
+}
+
+void TVentilatorKV::DokonciZmenuTypu()
+{
+    const TOptimalniOtacky Optimalni = DejOptimalniOtacky();
+    OptimalniOtacky = Optimalni.Otacky;
+    OptimalniOtackyStupen = Optimalni.Stupen;
     UrciTypyPrislusenstvi();
 }

@@ -33,3 +33,6 @@ void BuildCatalogue(const QString &AFolder, const QStringList &ASources);
 
 // The element library from the sources in Prvky. Each element is tried out, so that mistakes come to light.
 void BuildElementLibrary(const QString &AFileName, const QStringList &ASources);
+
+// A DXF file from its sources in Vykresy.
+void BuildDrawing(const QString &AFileName, const QStringList &ASources);

@@ -90,6 +90,13 @@ double TCenovaTabulka::DejSirku(int ASloupec, bool AZalomit) const
     double Sirka = 0;
     for (int I = 1; I <= FTabulka.RowCount(); ++I) {
         const Tqrv_TableCell &Bunka = *FTabulka.Cell(I, ASloupec);
+        if (ASloupec == FTabulka.ColCount() && FTabulka.IsCovered(I, ASloupec) &&
+            !FTabulka.IsCovered(I, ASloupec - 1)) // a total, which the column before it shares
+            for (const QString &Cast : FTabulka.Cell(I, ASloupec - 1)->Value.split('\r')) {
+                TFont Font = Bunka.Font;
+                Sirka = std::max(Sirka, GetRunsSize(SplitFormattedText(Cast, Font)).width() -
+                                            DejSirku(ASloupec - 1, /*AZalomit=*/true));
+            }
         if (Bunka.MergeToRight || FTabulka.IsCovered(I, ASloupec) || Bunka.Value.isEmpty())
             continue;
         const double Radek = AZalomit && Bunka.WordWrap ? 1 : 1e6;

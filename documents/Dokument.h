@@ -4,7 +4,6 @@
 #include "qrv_LangVersions.h"
 
 class TAkce;
-class TCenaPolozka;
 class TJednotka;
 class TKomora;
 class TPracovniBodJednotka;
@@ -92,8 +91,9 @@ QString TextZtraty(double AZtrata); // "-124" Pa
 // Writes the project's documents, each into an output that has begun. It lives for one run of a report, on
 // whatever thread that is, and reads a copy of the project.
 //
-// Each subject has a source of its own: Dokument (headers, footer, boxes), _Specifikace (price tables), _List
-// (data sheet of a unit), _Komory (boxes of its chambers), _Nakres (dimension drawings), _Stitek (label).
+// Each subject has a source of its own: Dokument (texts, headers, footer), _Specifikace (price tables), _List
+// (data sheet of a unit), _Komory (boxes of its chambers), _Ventilator (radial fans), _Nakres (dimension
+// drawings), _Stitek (label).
 class TDokument {
 public:
     TDokument(TOutput &AOutput, const TAkce &AAkce) : T(AOutput), Akce(AAkce) {}
@@ -152,8 +152,8 @@ private:
     void TiskniZarizeniSmesovani(TZarizeni &AZarizeni, double ASloupec2);
     void TiskniZarizeniHluky(TZarizeni &AZarizeni);
     void TiskniZarizeniEcodesign(TZarizeni &AZarizeni);
-    // The next page when so much does not fit on this one. True when it has begun.
-    bool ZajistiMisto(double AVyska, TZarizeni &AZarizeni, bool ASPruhem);
+    // Begins the next page when so much does not fit on this one.
+    void ZajistiMisto(double AVyska, TZarizeni &AZarizeni, bool ASPruhem);
     void TiskniNadpisOddilu(double ASirka, const QString &AText);
 
     // One branch of it, with the chambers that are still to be printed.

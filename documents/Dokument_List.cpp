@@ -33,15 +33,14 @@ void TDokument::TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsa
     }
 }
 
-bool TDokument::ZajistiMisto(double AVyska, TZarizeni &AZarizeni, bool ASPruhem)
+void TDokument::ZajistiMisto(double AVyska, TZarizeni &AZarizeni, bool ASPruhem)
 {
     if (T.PositionY + AVyska <= T.ClientPaperHeight())
-        return false;
+        return;
     T.NewPage();
     TiskniHlavickuMala(AZarizeni, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
     if (ASPruhem)
         TiskniPruh();
-    return true;
 }
 
 void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)

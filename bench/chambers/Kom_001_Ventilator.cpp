@@ -1,45 +1,15 @@
 #include "Kom_001_Ventilator.h"
 
-#include "Datafile.h"
-#include "DruhyKomor.h"
 #include "Jednotky.h"
-#include "Kontext.h"
-#include "Rady.h"
-#include "RegisterClasses.h"
+#include "KatalogVentilatoru.h"
 
 #include <benchmark/benchmark.h>
-#include <QFileInfo>
-
-// The sample catalogue with so many fans of GURAN.
-static void NactiKatalog(int APocet)
-{
-    RegisterModelClasses();
-    RegistrujDruhyKomor();
-    TKontext &K = Kontext();
-    K.DataPath = K.VypoctyDataPath =
-        QFileInfo("/proc/self/exe").symLinkTarget().section('/', 0, -2) + "/Data/";
-    QStringList Neprectene;
-    if (!ParametryInit() || !DataInit(skVse, Neprectene))
-        return;
-    TTabulkaHodnot &Tabulka = *K.Ventilatory[_radaGURAN];
-    const QStringList Sloupce = Tabulka.GetColIDs();
-    const int Puvodni = int(Tabulka.GetRowIDs().size());
-    QStringList Radky = {Sloupce.join('\t')};
-    for (int I = Puvodni; I < APocet; ++I) {
-        QStringList Bunky;
-        for (const QString &Sloupec : Sloupce)
-            Bunky += Tabulka.GetValue(I % Puvodni, Sloupec);
-        Bunky[0] += QString("_%1").arg(I);
-        Radky += Bunky.join('\t');
-    }
-    Tabulka.NactiObsah(Radky);
-}
 
 // Two fans run it in every recalculation, which has 50 ms: under 8 ms. Each time another pressure is asked
 // for.
 static void UrciOptimalniHodnoty(benchmark::State &AState)
 {
-    NactiKatalog(5000);
+    NactiKatalog(_radaGURAN, 5000);
     const auto Jednotka = Create<TJednotka>();
     Jednotka->Rada = _radaGURAN;
     Jednotka->Velikost = 40;

@@ -1,4 +1,5 @@
 #include "_Nabidka.h"
+#include "_NazevAkce.h"
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Instalace.h"
@@ -79,5 +80,38 @@ TEST_F(Nabidka, ANewOfferIsAFileAndARowOfItsOwn)
         EXPECT_EQ(Akce.FileName, Soubor("Akce/Offer_N1.nvr"));
         EXPECT_EQ(Akce.ParametryAkce->CisloNabidky, "N1");
         EXPECT_TRUE(UlozitAkci(F));
+    });
+}
+
+// At the maker's, another suffix begins another offer and another file.
+TEST_F(Nabidka, SuffixOfTheProjectBeginsAnotherOffer)
+{
+    Spust([&](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        TAkce &Akce = *Kontext().AktualniAkce;
+        TParametryAkce &P = *Akce.ParametryAkce;
+        Kontext().VerzeVyrobce = 2;
+        P.CisloAkceDodatek = "01";
+        P.CisloNabidky = "N1";
+        Akce.FileName = Soubor("stara.nvr");
+        const auto Edituj = [&](const QString &ADodatek) {
+            WhenOpen<TFNazevAkce>([&](TFNazevAkce &AOkno) {
+                SavePicture(AOkno, "NazevAkceVyrobce");
+                AOkno.EditCisloDodatek->setFocus();
+                AOkno.EditCisloDodatek->selectAll();
+                Type(AOkno, ADodatek);
+                Click(*AOkno.ButOK);
+            });
+            EXPECT_TRUE(EditujNazevAkce(Akce));
+        };
+        Edituj("1");
+        EXPECT_EQ(P.CisloNabidky, "N1");
+        EXPECT_EQ(Akce.FileName, Soubor("stara.nvr"));
+        Edituj("2");
+        EXPECT_EQ(P.CisloAkceDodatek, "02");
+        EXPECT_EQ(P.CisloNabidky, "");
+        EXPECT_EQ(P.DatumAkce, QDate::currentDate().toString("d.M.yyyy"));
+        EXPECT_EQ(Akce.FileName, "");
+        Akce.SetUlozeno(true);
     });
 }

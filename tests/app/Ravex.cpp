@@ -132,7 +132,7 @@ TEST_F(Ravex, PartnerComesIntoTheProjectAndItsExport)
 
 TEST_F(Ravex, WithoutTheDatabaseTheDriverSaysWhy)
 {
-    qputenv("ODBCINI", "/none");
+    Zapis("odbc.ini", "[RAVEXP]\nDriver=SQLite3\nDatabase=/none/ravex.db\n");
     Spust([&](TFHlavni &) {
         QString Text;
         {
@@ -143,6 +143,6 @@ TEST_F(Ravex, WithoutTheDatabaseTheDriverSaysWhy)
             Text = User.Messages.join("");
         }
         InstallUserInterface();
-        EXPECT_TRUE(Text.contains("Data source name not found")) << qPrintable(Text);
+        EXPECT_TRUE(Text.startsWith("Nastala chyba\r") && Text.contains("connect")) << qPrintable(Text);
     });
 }
