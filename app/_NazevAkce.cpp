@@ -28,8 +28,6 @@ TFNazevAkce::TFNazevAkce(TParametryAkce &AParametry, const TParametryAkce &APuvo
     Radky->Pridej(EditCisloDodatek, "EditCisloDodatek", "Dodatek čísla akce");
     Radky->Pridej(EditDatum, "EditDatum", "Datum vytvoření");
     Radky->Pridej(EditCisloNabidky, "EditCisloNabidky", "Číslo nabídky");
-    for (Tqrv_vcl_Edit *Edit : {EditCisloDodatek, EditCisloNabidky})
-        Edit->setVisible(Kontext().VerzeVyrobce == 2);
     Radky->Pridej(EditNavrhar, "EditNavrhar", "Navrhar");
     ButNavrhar = PridejVyberFirmy(*Radky, *EditNavrhar, "ButNavrhar", [this] {
         if (VyberFirmu(rfNavrhar, *Parametry.Navrhar))
@@ -42,6 +40,8 @@ TFNazevAkce::TFNazevAkce(TParametryAkce &AParametry, const TParametryAkce &APuvo
     LabelNetiskneSe->setObjectName("LabelNetiskneSe");
     Radky->addWidget(LabelNetiskneSe, Radky->rowCount(), 1);
     Okno->addLayout(Radky, 0, 0);
+    for (Tqrv_vcl_Edit *Edit : {EditCisloDodatek, EditCisloNabidky})
+        Edit->setVisible(Kontext().VerzeVyrobce == 2);
     EditKurs->EditType = Tqrv_EditTypes::_etPositiveReal;
     EditKurs->EditPrecision = 2;
     RichPoznamka->UseFontHotKey = true;
