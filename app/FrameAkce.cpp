@@ -1,5 +1,6 @@
 #include "FrameAkce.h"
 
+#include "_SeznamFirem.h"
 #include "Akce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
@@ -50,6 +51,13 @@ void TFrameAkce::SestavHlavicku()
     Radky->Pridej(EditAkceZakaznik, "EditAkceZakaznik", "Zákazník");
     Radky->Pridej(EditAkceNavrhar, "EditAkceNavrhar", "Navrhar");
     Radky->Pridej(EditAkceVypracoval, "EditAkceVypracoval", "Vypracoval");
+    SpeedAkceZakaznik = PridejVyberFirmy(*Radky, *EditAkceZakaznik, "SpeedAkceZakaznik",
+                                         [this] { VyberFirmuAkce(rfZakaznik, &TParametryAkce::Zakaznik); });
+    SpeedAkceNavrhar = PridejVyberFirmy(*Radky, *EditAkceNavrhar, "SpeedAkceNavrhar",
+                                        [this] { VyberFirmuAkce(rfNavrhar, &TParametryAkce::Navrhar); });
+    SpeedAkceVypracoval = PridejVyberFirmy(*Radky, *EditAkceVypracoval, "SpeedAkceVypracoval", [this] {
+        VyberFirmuAkce(rfVypracoval, &TParametryAkce::Vypracoval);
+    });
     Radky = NovySloupec(1);
     Radky->Pridej(EditAkceCisloAkce, "EditAkceCisloAkce", "Číslo akce");
     Radky->Pridej(EditAkceDatumAkce, "EditAkceDatumAkce", "Datum vytvoření");
@@ -62,8 +70,8 @@ void TFrameAkce::SestavHlavicku()
     Radky->setRowStretch(Radky->rowCount(), 1); // one row less than beside it
     Okno->addLayout(Hlavicka, 0, 0);
 
-    for (Tqrv_vcl_Edit *Edit : {EditAkceZakaznik, EditAkceNavrhar, EditAkceVypracoval, EditAkceCisloAkce,
-                                EditAkceCenikVerze, EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
+    for (Tqrv_vcl_Edit *Edit :
+         {EditAkceCisloAkce, EditAkceCenikVerze, EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
         Edit->SetReadOnly(true);
     EditAkceCenikVerze->SetHintByText(true);
     for (Tqrv_vcl_Edit *Edit : {EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
@@ -72,6 +80,15 @@ void TFrameAkce::SestavHlavicku()
     Pripoj(EditAkceDatumAkce, &TParametryAkceHodnoty::DatumAkce);
     Pripoj(EditAkceDatumNabidky, &TParametryAkceHodnoty::DatumNabidky);
     EditAkceCisloNabidky->OnValueChange = [this] { EditAkceCisloNabidkyValueChange(); };
+}
+
+void TFrameAkce::VyberFirmuAkce(TRoleFirmy ARole, std::unique_ptr<TFirma> TParametryAkce::*AFirma)
+{
+    TAkce *Akce = Kontext().AktualniAkce;
+    if (!Akce || !VyberFirmu(ARole, *((*Akce->ParametryAkce).*AFirma)))
+        return;
+    Akce->SetUlozeno(false);
+    FHlavni.AktualizujObsah();
 }
 
 void TFrameAkce::Pripoj(Tqrv_vcl_Edit *AEdit, QString TParametryAkceHodnoty::*AUdaj)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Firmy.h"
 #include "qrv_DataDirect.h"
 #include "qrv_Forms.h"
 #include "qrv_View.h"
@@ -34,6 +35,7 @@ public:
     void UlozSirkySloupcu() const { FSirky.Uloz(); }
 
     Tqrv_vcl_Edit *EditAkceNazev, *EditAkceZakaznik, *EditAkceNavrhar, *EditAkceVypracoval;
+    TButtonNew *SpeedAkceZakaznik, *SpeedAkceNavrhar, *SpeedAkceVypracoval; // to choose another company
     Tqrv_vcl_Edit *EditAkceCisloAkce, *EditAkceDatumAkce, *EditAkceCisloNabidky, *EditAkceDatumNabidky;
     Tqrv_vcl_Edit *EditAkceCenikVerze, *EditAkceCenaCelkem, *EditAkceCenaCelkemPoRabatu;
     Tqrv_vcl_CheckBox *CheckAkceZobrazitDetailniRozpis;
@@ -47,6 +49,7 @@ protected:
 
 private:
     void SestavHlavicku();
+    void VyberFirmuAkce(TRoleFirmy ARole, std::unique_ptr<TFirma> TParametryAkce::*AFirma);
     void SestavSeznam();
     void SestavSloupce();
 

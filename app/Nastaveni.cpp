@@ -114,6 +114,8 @@ void PathInit()
     K.UsersPath = DejZapisovatelnouSlozku(K.DataPath + "Users/");
     K.UserDataPath = DejZapisovatelnouSlozku(K.SitovaProgramPath + "UserData/");
     K.DXFPath = K.DataPath + "DXF/";
+    if (K.TextyVzoryPath.isEmpty())
+        K.TextyVzoryPath = K.UserDataPath + "Texty/";
     K.KonfigUziv = DejKonfig("ku_", GetUserNameText());
     K.KonfigWin = DejKonfig("ko_", GetComputerNameText());
 

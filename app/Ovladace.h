@@ -1,8 +1,15 @@
 #pragma once
 
+#include "Event.h"
+
+class TButtonNew;
 class TFirma;
 class Tqrv_vcl_Edit;
+class TRadky;
 
 // What several windows and pages show in the same way.
 
 void ZobrazAdresuFirmy(Tqrv_vcl_Edit &AEdit, const TFirma &AFirma); // in one line; in several in the hint
+// Beside the edit of a company: the button by which the user chooses another one.
+TButtonNew *PridejVyberFirmy(TRadky &ARadky, Tqrv_vcl_Edit &AEdit, const QString &AName,
+                             const TEvent<> &AOnClick);

@@ -1,4 +1,6 @@
+#include "_Nabidka.h"
 #include "_NazevAkce.h"
+#include "_Poznamka.h"
 #include "_SpravceAkci.h"
 #include "Akce.h"
 #include "Cursor.h"
@@ -139,6 +141,41 @@ static void Nastaveni(TFHlavni &F)
         F.AktualizujObsah();
 }
 
+static void Nabidka(TFHlavni &F)
+{
+    TAkce &Akce = *Kontext().AktualniAkce;
+    const bool Automaticky = Kontext().NazevSouboruAutomaticky;
+    const QString SlozkaID = Automaticky ? QString() : "Akce";
+    if (Akce.ParametryAkce->CisloAkce.isEmpty()) {
+        if (!UlozitAkci(F, {.SlozkaID = SlozkaID}))
+            return;
+        F.NastavHistoriiSouboru();
+    }
+    const TUpravaNabidky Uprava = EditujNabidku(F, Akce);
+    if (Uprava == unZadna)
+        return F.AktualizujObsah();
+    F.ZmenaAkce();
+    if (Uprava == unStavajici) {
+        DotazUlozitAkci(F);
+    } else {
+        Akce.FileName.clear(); // the project from which it was made keeps its file
+        UlozitAkci(F, {.ZobrazitSaveDialog = !Automaticky, .SlozkaID = SlozkaID});
+    }
+    F.AktualizujObsah();
+    F.NastavHistoriiSouboru();
+}
+
+static void PoznamkaTisk(TFHlavni &F)
+{
+    TAkce &Akce = *Kontext().AktualniAkce;
+    if (!EditujPoznamku(
+            GetLangText("TextPoznamkaDoTiskuSpecifikaceAkce", "Poznámka do tisku specifikace akce"),
+            Akce.ParametryAkce->PoznamkaTiskSpecifikace))
+        return;
+    Akce.SetUlozeno(false);
+    F.AktualizujObsah();
+}
+
 static void Konec(TFHlavni &F)
 {
     F.close();
@@ -185,6 +222,14 @@ TPrikaz PrikazyAkce()
             {"MenuItemAkceOdeslatEmailem", "Odeslat emailem ...", {}, &TStavOkna::Akce, OdesliAkciEmailem},
             {},
             {"MenuItemAkceNastaveni", "Nastavení ...", {}, &TStavOkna::Akce, Nastaveni},
+            {"MenuItemAkceNabidka",
+             "Nabídka ..",
+             {},
+             [](const TStavOkna &S) { return S.Akce && S.VerzeVyrobce; },
+             Nabidka,
+             MaSeznam},
+            {"MenuItemAkcePoznamkaTisk", "Poznámka do tisku ...", {}, &TStavOkna::Akce, PoznamkaTisk},
+            {"MenuItemAkceTisk", "Tisk ...", "Ctrl+P", &TStavOkna::Akce, TiskAkce},
             {},
             {"MenuItemOdeslatEmailemHlenChyby",
              "Odeslat emailem hlášení chyby ...",

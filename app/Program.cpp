@@ -9,6 +9,7 @@
 #include "FrameAkce.h"
 #include "Heatex.h"
 #include "Hlavni.h"
+#include "Kontakty.h"
 #include "Kontext.h"
 #include "LeelCoilsWrapper.h"
 #include "Nastaveni.h"
@@ -20,6 +21,7 @@
 #include "qrv_RegisterClasses.h"
 #include "qrv_StringBaseUtils.h"
 #include "qrv_UserInterface.h"
+#include "Ravex.h"
 #include "RegisterClasses.h"
 #include "SeznamAkci.h"
 #include "SouborAkce.h"
@@ -84,6 +86,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
     if (!ParametryInit() || !KatalogInit())
         return Log.Result(false);
     NumberTextDecimalSeparator = ',';
+    KontaktyInit();
     OhlasChybejiciInterniSlozku();
     if (!ASoubor.isEmpty() && NacistAkci(AHlavni, {.FileName = ASoubor}))
         DotazZaraditAkci(AHlavni);
@@ -96,6 +99,8 @@ static void ProgramDone()
 {
     FCenik.reset();
     FPanely.reset();
+    UvolniKontakty();
+    OdpojRavex();
     Kontext() = TKontext();
     UkonciLeelCoilsWrapper();
     UvolniVysledkyLeelCoils();

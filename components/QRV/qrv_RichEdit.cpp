@@ -158,6 +158,12 @@ void FormatCodesToRichEdit(QTextEdit &AEdit, const QString &AText, bool ARepeatB
     AEdit.moveCursor(QTextCursor::Start);
 }
 
+void InsertFormatCodesToRichEdit(QTextEdit &AEdit, const QString &AText, bool ARepeatBaseFormat)
+{
+    InsertFormatCodes(AEdit.textCursor(), AText, ARepeatBaseFormat);
+    AEdit.ensureCursorVisible();
+}
+
 QString RichEditToFormatCodes(const QTextEdit &AEdit, bool AResetAtLineBreak)
 {
     return DocumentToFormatCodes(*AEdit.document(), AResetAtLineBreak);

@@ -51,4 +51,6 @@ private:
 // A text with format codes as the content of the edit, and back. Font sizes are shown, but not taken back.
 // When a line begins without formatting, whatever the line before ended with, ask for it in both directions.
 void FormatCodesToRichEdit(QTextEdit &AEdit, const QString &AText, bool ARepeatBaseFormat);
+// At the cursor, in place of what is selected; one step for undoing.
+void InsertFormatCodesToRichEdit(QTextEdit &AEdit, const QString &AText, bool ARepeatBaseFormat);
 QString RichEditToFormatCodes(const QTextEdit &AEdit, bool AResetAtLineBreak);

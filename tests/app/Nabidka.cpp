@@ -1,0 +1,117 @@
+#include "_Nabidka.h"
+#include "_NazevAkce.h"
+#include "FrameAkce.h"
+#include "Hlavni.h"
+#include "Instalace.h"
+#include "qrv_LangStore.h"
+#include "qrv_vcl_Edit.h"
+#include "SeznamAkci.h"
+#include "SouborAkce.h"
+#include "TestMain.h"
+#include "UserInput.h"
+#include "VzorAkce.h"
+
+#include <QListWidget>
+
+class Nabidka : public Instalace {
+protected:
+    Nabidka()
+    {
+        Zapis("Navrhar_S.ini", "[APPLICATION]\nDEFAULT LANG VERSION=CZ\nINTERNAL PATH=Data/Interni\n"
+                               "PROJECTS PATH=Akce\n");
+        Zapis("Data/Interni/SeznamAkciNabidek.ini", "[SOUBORY]\nNAZEV AUTOMATICKY=1\n"
+                                                    "[Akce cislovani]\npredpona=P\nPocet cisel=-3\n");
+    }
+};
+
+TEST_F(Nabidka, ANewOfferIsAFileAndARowOfItsOwn)
+{
+    Spust([&](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(2));
+        F.ZobrazStranku(F.PageAkce);
+        TAkce &Akce = *Kontext().AktualniAkce;
+        Akce.ParametryAkce->CisloAkce.clear();
+        for (const char *Jazyk : {"EN", "CZ"}) {
+            GlobalLangVersions().SetVersion(QString(Jazyk));
+            WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
+                SavePicture(AOkno, QString("Nabidka_") + Jazyk);
+                EXPECT_FALSE(AOkno.ButVytvoritNovou->isEnabled());
+                EXPECT_FALSE(AOkno.ButUpravitStavajici->isEnabled());
+                Press(AOkno, Qt::Key_Escape);
+            });
+            F.Prikazy.Proved("MenuItemAkceNabidka");
+        }
+        const QString Puvodni = Akce.FileName;
+        EXPECT_EQ(Puvodni, Soubor("Akce/Project_P001.nvr"));
+
+        WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
+            Type(AOkno, "N1");
+            AOkno.CheckListZarizeni->setFocus();
+            Press(AOkno, Qt::Key_Space);
+            EXPECT_FALSE(AOkno.ButUpravitStavajici->isEnabled());
+            Click(*AOkno.ButVytvoritNovou);
+        });
+        F.Prikazy.Proved("MenuItemAkceNabidka");
+        EXPECT_EQ(Akce.FileName, Soubor("Akce/Offer_N1.nvr"));
+        EXPECT_FALSE(Akce.DejZarizeni(1)->ElementZvolenProTisk);
+        EXPECT_EQ(JeCisloAkceJedinecne("N1", dcNabidka), std::optional(false));
+        const auto Stara = TAkce::Load(Puvodni), Nova = TAkce::Load(Akce.FileName);
+        ASSERT_TRUE(Stara && Nova);
+        EXPECT_EQ(Stara->ParametryAkce->CisloNabidky, "");
+        EXPECT_TRUE(Stara->DejZarizeni(1)->ElementZvolenProTisk);
+        EXPECT_EQ(Nova->ParametryAkce->CisloNabidky, "N1");
+
+        // A number is used once, and nothing becomes of an offer whose project could not be saved.
+        Akce.ParametryAkce->NazevAkce = "Změněná";
+        Akce.SetUlozeno(false);
+        WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
+            AOkno.CheckListZarizeni->setFocus();
+            Press(AOkno, Qt::Key_Space);
+            EXPECT_TRUE(AOkno.ButUpravitStavajici->isEnabled());
+            WhenOpen<QWidget>([](QWidget &AChyba) { Press(AChyba, Qt::Key_Escape); });
+            Click(*AOkno.ButVytvoritNovou);
+            EXPECT_TRUE(AOkno.isVisible());
+            AOkno.EditCislo->setFocus();
+            Type(AOkno, "N2");
+            WhenOpen<QWidget>([](QWidget &ADotaz) { Press(ADotaz, Qt::Key_Escape); });
+            Click(*AOkno.ButVytvoritNovou);
+        });
+        F.Prikazy.Proved("MenuItemAkceNabidka");
+        EXPECT_EQ(Akce.FileName, Soubor("Akce/Offer_N1.nvr"));
+        EXPECT_EQ(Akce.ParametryAkce->CisloNabidky, "N1");
+        EXPECT_TRUE(UlozitAkci(F));
+    });
+}
+
+// At the maker's, another suffix begins another offer and another file.
+TEST_F(Nabidka, SuffixOfTheProjectBeginsAnotherOffer)
+{
+    Spust([&](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        TAkce &Akce = *Kontext().AktualniAkce;
+        TParametryAkce &P = *Akce.ParametryAkce;
+        Kontext().VerzeVyrobce = 2;
+        P.CisloAkceDodatek = "01";
+        P.CisloNabidky = "N1";
+        Akce.FileName = Soubor("stara.nvr");
+        const auto Edituj = [&](const QString &ADodatek) {
+            WhenOpen<TFNazevAkce>([&](TFNazevAkce &AOkno) {
+                SavePicture(AOkno, "NazevAkceVyrobce");
+                AOkno.EditCisloDodatek->setFocus();
+                AOkno.EditCisloDodatek->selectAll();
+                Type(AOkno, ADodatek);
+                Click(*AOkno.ButOK);
+            });
+            EXPECT_TRUE(EditujNazevAkce(Akce));
+        };
+        Edituj("1");
+        EXPECT_EQ(P.CisloNabidky, "N1");
+        EXPECT_EQ(Akce.FileName, Soubor("stara.nvr"));
+        Edituj("2");
+        EXPECT_EQ(P.CisloAkceDodatek, "02");
+        EXPECT_EQ(P.CisloNabidky, "");
+        EXPECT_EQ(P.DatumAkce, QDate::currentDate().toString("d.M.yyyy"));
+        EXPECT_EQ(Akce.FileName, "");
+        Akce.SetUlozeno(true);
+    });
+}
