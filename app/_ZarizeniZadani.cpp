@@ -309,6 +309,8 @@ void TFZarizeniZadani::done(int AResult)
 static void DokonciZadani(TZarizeni &AZarizeni)
 {
     const TDruhZarizeni Druh = AZarizeni.DruhZarizeni;
+    if (Druh == _druhZarizeniPrivodOdvod)
+        AZarizeni.DruhaVetevZarizeniID = -1; // chosen before the kind was changed
     AZarizeni.PrivodniVetevOsazena = Druh != _druhZarizeniOdvod;
     AZarizeni.OdvodniVetevOsazena = Druh != _druhZarizeniPrivod || AZarizeni.DruhaVetevZarizeniID >= 0;
     for (const bool JePrivod : {true, false}) {

@@ -270,6 +270,44 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, F.AktivniZarizeni->ID);
         EXPECT_EQ(F.AktivniZarizeni->DruhaVetevZarizeniID, Odvod.ID);
         EXPECT_EQ(Privod.DruhaVetevZarizeniID, -1);
+
+        // Not one that then serves both branches itself.
+        V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
+            Click(*AZadani.RadioPrivodOdvod, {8, 8});
+            AZadani.Odvod.EditPrutok->setFocus();
+            Type(AZadani, "2000");
+            Press(AZadani, Qt::Key_Return);
+        });
+        Press(F, Qt::Key_D, Qt::ControlModifier);
+        EXPECT_EQ(F.AktivniZarizeni->DruhZarizeni, _druhZarizeniPrivodOdvod);
+        EXPECT_EQ(Odvod.DruhaVetevZarizeniID, -1);
+        F.VymenAkci(nullptr);
+    });
+}
+
+// No chamber fits into a unit without a size.
+TEST_F(NoveZarizeni, APriceOfferBecomesAUnitWithASize)
+{
+    Spust([](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        F.ZobrazStranku(F.PageAkce);
+        V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
+            Click(*AZadani.RadioCena, {8, 8});
+            Press(AZadani, Qt::Key_Return);
+        });
+        Press(F, Qt::Key_J, Qt::ControlModifier);
+        ASSERT_EQ(Kontext().AktualniAkce->DejPocetZarizeni(), 2);
+        EXPECT_EQ(F.AktivniZarizeni->RozsahVypoctu, 1);
+
+        V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
+            Click(*AZadani.RadioTechnickaSpecifikaceCena, {8, 8});
+            AZadani.Privod.EditPrutok->setFocus();
+            Type(AZadani, "3600");
+            Press(AZadani, Qt::Key_Return);
+        });
+        V<TFZarizeniVelikost>([](TFZarizeniVelikost &AVelikost) { Press(AVelikost, Qt::Key_Return); });
+        Press(F, Qt::Key_D, Qt::ControlModifier);
+        EXPECT_EQ(F.AktivniZarizeni->Velikost, 40);
         F.VymenAkci(nullptr);
     });
 }
