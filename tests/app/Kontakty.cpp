@@ -182,6 +182,7 @@ protected:
     static TAkce &Otevri(TFHlavni &F)
     {
         F.VymenAkci(VzorAkce(1));
+        Kontext().AktualniAkce->ParametryAkce->CisloNabidky = "N1"; // an offer has a customer
         F.ZobrazStranku(F.PageAkce);
         return *Kontext().AktualniAkce;
     }
