@@ -169,6 +169,11 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         EXPECT_EQ(Komory(F), "[9] 6 1 9");
         Vloz(F, 9, 0); // there is one already
         EXPECT_EQ(Komory(F), "[9] 6 1 9");
+        PotvrdKomoru();
+        Vloz(F, _deTlumic, 0); // another chamber may go there
+        EXPECT_EQ(Komory(F), "9 [7] 6 1 9");
+        Press(F, Qt::Key_Z, Qt::ControlModifier);
+        EXPECT_EQ(Komory(F), "[9] 6 1 9");
         KlikniNaKomoru(F, _deTlumic);
         Press(F, Qt::Key_Escape);
         QCoreApplication::processEvents();
