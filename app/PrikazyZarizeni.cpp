@@ -320,7 +320,7 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniExportDoDXF", "Export do DXF ...", {}, &TStavOkna::Zarizeni, ExportDoDXF},
                 {},
                 {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
-                {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Zarizeni, TiskStitku},
+                {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Jednotka, TiskStitku},
                 {"MenuItemZarizeniTiskRozmery", "Tisk rozměrového nákresu ...", "Shift+Ctrl+R",
                  &TStavOkna::Zarizeni, TiskRozmeru},
                 {"MenuItemZarizeniTiskSpecifikace",
