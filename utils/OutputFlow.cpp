@@ -14,7 +14,7 @@ int MmToTwips(double AMM)
 int ToHalfPoints(double AFontSize)
 {
     static constexpr double Rounding = 0.01;
-    return std::max(1, int(AFontSize * 2 + Rounding));
+    return std::max(2, int(AFontSize * 2 + Rounding)); // word processors have none below a point
 }
 
 // --- Page fields
