@@ -106,6 +106,26 @@ TEST_F(VentilatorKV, FindsTheBestSpeed)
         PR.UrciOptimalniOtacky();
         EXPECT_EQ(PR.DejZimniBod().PrutokVzduchu, Prutok) << PR.MotorJmenoviteOtacky << ' ' << PR.Otacky;
     }
+
+    // Whoever chooses it himself cannot set the frequency: the fan runs as the list of types shows it.
+    PR.NastavovatOptimalniJmenoviteOtacky->NastavUzivatelPozaduje(false);
+    PR.NastavOtacky(PR.DejMozneFrekvenceVentilatoru().front(), 1);
+    PR.NastavSynchronniOtacky(PR.DejMozneSynchronniOtackyVentilatoru().back());
+    EXPECT_EQ(PR.Otacky, PR.DejMozneFrekvenceVentilatoru().back());
+}
+
+TEST_F(VentilatorKV, FollowsAnotherFlow)
+{
+    TVentilatorKV &V = Novy(_radaKVS, 500, 30, _druhZarizeniOdvod);
+    V.UrciTyp();
+    V.NastavovatOptimalniOtacky = true;
+    V.ZmenPrutokVzduchu();
+    const double Otacky = V.Otacky;
+    V.Privod = true; // as in older files
+    V.PracovniBodZimniOdvod->PozadovanyPrutokVzduchu = 1e6;
+    V.ZmenPrutokVzduchu();
+    EXPECT_GT(V.Otacky, Otacky);
+    EXPECT_EQ(V.Otacky, V.DejMozneFrekvenceVentilatoru().back());
 }
 
 TEST_F(VentilatorKV, KeepsWhatTheUserSetInItsPrices)
