@@ -383,6 +383,22 @@ TEST_F(VentilatorKV, PicksATypeFromTheList)
     EXPECT_EQ(V.Velikost, Velikost);
 }
 
+TEST_F(VentilatorKV, KeepsTheBestSynchronousSpeed)
+{
+    TVentilatorKV &V = Novy(_radaKVS_PR, 400, 10);
+    V.UrciTyp();
+    EXPECT_TRUE(EditujVentilator(V, [](TFVentilatorKV &F) {
+        Zvol(*F.CheckSynchronniOtackyOptimalni);
+        Zvol(*F.findChild<QRadioButton *>("RadioPlastE"));
+        EXPECT_GT(F.GridVentilatory->GetRow(), 0);
+        Press(F, Qt::Key_Return);
+    }));
+    EXPECT_EQ(V.ProvedeniPlaste, 2);
+    EXPECT_LT(V.Otacky, V.DejMozneFrekvenceVentilatoru().back());
+    EXPECT_EQ(V.Otacky, V.DejOptimalniOtacky().Otacky);
+    EXPECT_EQ(V.MotorJmenoviteOtacky, V.DejOptimalniOtacky().Synchronni);
+}
+
 TEST_F(VentilatorKV, FitsItsTexts)
 {
     TVentilatorKV &V = Novy();
