@@ -15,6 +15,7 @@
 #include "qrv_vcl_Label.h"
 #include "qrv_vcl_Panel.h"
 #include "RadioNew.h"
+#include "Ventilatory_KV.h"
 
 #include <QHBoxLayout>
 
@@ -339,7 +340,7 @@ bool ZadejParametryZarizeni(TZarizeni *AZarizeni, bool AZadatPozici)
         AZarizeni->PripojDruhouVetev(Kopie->DruhaVetevZarizeniID);
     if (auto *Jednotka = dynamic_cast<TJednotka *>(AZarizeni))
         Jednotka->ZmenPrutokVzduchu();
-    else
-        AZarizeni->SpoctiPracovniBod();
+    else if (auto *Ventilator = dynamic_cast<TVentilatorKV *>(AZarizeni))
+        Ventilator->ZmenPrutokVzduchu();
     return true;
 }
