@@ -143,6 +143,9 @@ void TFrameAkce::PrepniNaAkci()
 void TFrameAkce::NastavTlacitka(const TStavOkna &AStav)
 {
     LabelAkceRucneZadanaCena->setVisible(AStav.AkceMaRucniCenu);
+    SpeedAkceNavrhar->setEnabled(AStav.Akce);
+    for (TButtonNew *Tlacitko : {SpeedAkceZakaznik, SpeedAkceVypracoval}) // they belong to an offer
+        Tlacitko->setEnabled(AStav.Akce && AStav.CisloNabidky);
 }
 
 void TFrameAkce::resizeEvent(QResizeEvent *AEvent)

@@ -202,6 +202,10 @@ protected:
     {
         F.VymenAkci(VzorAkce(1));
         F.ZobrazStranku(F.PageAkce);
+        EXPECT_FALSE(F.PageAkce->SpeedAkceZakaznik->isEnabled());
+        F.PageAkce->EditAkceCisloNabidky->SetText("N1");
+        F.PageAkce->EditAkceCisloNabidky->OnValueChange();
+        Kontext().AktualniAkce->SetUlozeno(true);
         return *Kontext().AktualniAkce;
     }
 };
