@@ -146,9 +146,10 @@ void TFrameAkce::PrepniNaAkci()
 void TFrameAkce::NastavTlacitka(const TStavOkna &AStav)
 {
     LabelAkceRucneZadanaCena->setVisible(AStav.AkceMaRucniCenu);
+    SpeedAkceNavrhar->setEnabled(AStav.Akce);
     // Customer and author belong to an offer. Where offers are not numbered, every project is one.
     for (TButtonNew *Tlacitko : {SpeedAkceZakaznik, SpeedAkceVypracoval})
-        Tlacitko->setEnabled(AStav.CisloNabidky || !AStav.VerzeVyrobce);
+        Tlacitko->setEnabled(AStav.Akce && (AStav.CisloNabidky || !AStav.VerzeVyrobce));
 }
 
 void TFrameAkce::resizeEvent(QResizeEvent *AEvent)
