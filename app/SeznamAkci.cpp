@@ -141,11 +141,13 @@ static bool MaSloupce(const Tqrv_Data &ASeznam)
                        [&](const QString &Sloupec) { return ASeznam.GetFieldIndex(Sloupec) > 0; });
 }
 
-// A file that was cut off lacks fields, or the end of its last row.
+// A file that was cut off lacks fields, or the end of its last row. Older programs left rows without a file,
+// which name the computer all the same.
 static bool JeUplny(const Tqrv_Data &ASeznam)
 {
     const int Pocet = ASeznam.GetRecordCount();
-    return MaSloupce(ASeznam) && (!Pocet || !ASeznam.GetValueAbs(Pocet, "SOUBOR").isEmpty());
+    return MaSloupce(ASeznam) && (!Pocet || !ASeznam.GetValueAbs(Pocet, "SOUBOR").isEmpty() ||
+                                  !ASeznam.GetValueAbs(Pocet, "VYPRACOVAL_PC").isEmpty());
 }
 
 static void Ohlas(const QString &AText, const QString &AFileName)

@@ -20,9 +20,11 @@
 #include "VzorAkce.h"
 
 #include <QFileDialog>
+#include <QLockFile>
 #include <QRegularExpression>
-#include <set>
+#include <QThread>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 // The program names and registers the projects.
@@ -147,6 +149,12 @@ TEST_F(SeznamAkci, FailuresCostNoProject)
         ASSERT_TRUE(QDir().rename(Soubor("Akce"), Soubor("Pryc")) && QDir().mkdir(Soubor("Akce")));
         EXPECT_TRUE(Hlaseni([] { ObnovSeznamAkci(); }).contains("nejsou žádné akce"));
         EXPECT_EQ(Radky().size(), 3);
+
+        // Such rows come from older programs; the register is whole.
+        ChangeSharedData(*Kontext().DataAkce, [](Tqrv_Data &AData) {
+            return AData.InsertRecord(QStringList{"CISLO_AKCE=P000", "VYPRACOVAL_PC=PC7"}) > 0;
+        });
+        EXPECT_EQ(Radky().size(), 4);
         F.VymenAkci(nullptr);
     });
 }
@@ -166,6 +174,19 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
         EXPECT_EQ(TAkce::Load(Puvodni)->ParametryAkce->NazevAkce, "Změna někoho jiného");
         EXPECT_EQ(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }), "");
         EXPECT_EQ(Radky().size(), 2);
+
+        // The other one saves while this program waits for the register.
+        ASSERT_TRUE(Jina->Save(Soubor("jina.nvr")));
+        QLockFile Zamek(Soubor("Data/Interni/SeznamAkci.tab.lock"));
+        ASSERT_TRUE(Zamek.lock());
+        std::thread Jiny([&, Stara = Soubor("jina.nvr").toStdString(), Nova = Akce.FileName.toStdString()] {
+            QThread::msleep(500);
+            EXPECT_EQ(std::rename(Stara.c_str(), Nova.c_str()), 0);
+            Zamek.unlock();
+        });
+        EXPECT_TRUE(Hlaseni([&] { EXPECT_FALSE(UlozitAkci(F)); }).contains("někdo jiný"));
+        Jiny.join();
+        EXPECT_EQ(TAkce::Load(Akce.FileName)->ParametryAkce->NazevAkce, "Změna někoho jiného");
     });
 }
 
