@@ -345,3 +345,27 @@ TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
         EXPECT_EQ(Menu->actions().last()->text(), "&3. Akce P001 - Škola Žďár");
     });
 }
+
+TEST_F(SeznamAkci, MarkedProjectsGoToTheBusinessDatabase)
+{
+    Spust([&](TFHlavni &F) {
+        for (const char *Nazev : {"A", "B"}) {
+            Nova(F, Nazev);
+            ASSERT_TRUE(UlozitAkci(F));
+        }
+        Kontext().ImportRavexMode = true;
+        Kontext().ImportRavexPath = Soubor("Export/");
+        ASSERT_TRUE(QDir().mkdir(Soubor("Export")));
+        WhenOpen<TFSpravceAkci>([](TFSpravceAkci &S) {
+            const auto Exportuj = [&] { return Hlaseni([&] { Click(*S.ButImportovatDoRavexu); }); };
+            EXPECT_TRUE(Exportuj().contains("Označte"));
+            Click(*S.ButOznacitZaznam); // and goes to its device
+            Click(*S.ButOznacitZaznam);
+            EXPECT_EQ(S.DejSoubor(), "Project_P001.nvr");
+            EXPECT_TRUE(Exportuj().contains("Project_P002.csv"));
+            Press(S, Qt::Key_Escape);
+        });
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceSpravce"));
+        EXPECT_EQ(QDir(Soubor("Export")).entryList(QDir::Files).size(), 1);
+    });
+}
