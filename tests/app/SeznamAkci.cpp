@@ -145,16 +145,21 @@ TEST_F(SeznamAkci, FailuresCostNoProject)
         EXPECT_EQ(Radky().filter(QRegularExpression("^P00[123] ")).size(), 3);
         EXPECT_EQ(QDir(Interni).entryList({"*back*"}).size(), 1);
 
+        ASSERT_TRUE(Seznam.remove()); // the next number would be P001 again
+        EXPECT_TRUE(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }).contains("Obnovit seznam akcí"));
+        ObnovSeznamAkci();
+        EXPECT_EQ(Radky().size(), 2); // the one that lies elsewhere comes back with its next save
+
         // A folder that is away can look like an empty one.
         ASSERT_TRUE(QDir().rename(Soubor("Akce"), Soubor("Pryc")) && QDir().mkdir(Soubor("Akce")));
         EXPECT_TRUE(Hlaseni([] { ObnovSeznamAkci(); }).contains("nejsou žádné akce"));
-        EXPECT_EQ(Radky().size(), 3);
+        EXPECT_EQ(Radky().size(), 2);
 
         // Such rows come from older programs; the register is whole.
         ChangeSharedData(*Kontext().DataAkce, [](Tqrv_Data &AData) {
             return AData.InsertRecord(QStringList{"CISLO_AKCE=P000", "VYPRACOVAL_PC=PC7"}) > 0;
         });
-        EXPECT_EQ(Radky().size(), 4);
+        EXPECT_EQ(Radky().size(), 3);
         F.VymenAkci(nullptr);
     });
 }
