@@ -82,7 +82,9 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
         if (!Slozka.isEmpty())
             QDir().mkpath(Slozka);
     K.KnihovnaElementu->SynchronizedRead = FrameworkUser; // who works on it sees each change at once
-    K.NazevSouboruAutomaticky = K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
+    // Without a folder of projects, files with such names would end wherever the program was started.
+    K.NazevSouboruAutomaticky =
+        !K.AkcePath.isEmpty() && K.IniSeznamAkci->ReadBool("SOUBORY", "NAZEV AUTOMATICKY");
     if (!ParametryInit() || !KatalogInit())
         return Log.Result(false);
     NumberTextDecimalSeparator = ',';

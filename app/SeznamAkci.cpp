@@ -141,11 +141,21 @@ static bool MaSloupce(const Tqrv_Data &ASeznam)
                        [&](const QString &Sloupec) { return ASeznam.GetFieldIndex(Sloupec) > 0; });
 }
 
-// A file that was cut off lacks fields, or the end of its last row.
+static QFileInfoList DejSouboryAkci()
+{
+    return QDir(Kontext().AkcePath).entryInfoList({"*." + Kontext().PriponaAkce}, QDir::Files, QDir::Name);
+}
+
+// A file that was cut off lacks fields, or the end of its last row. Older programs left rows without a file,
+// which name the computer all the same.
 static bool JeUplny(const Tqrv_Data &ASeznam)
 {
+    // Beside projects that are there already, a new one would give out their numbers again.
+    if (!QFileInfo::exists(FindFile(ASeznam.FileName)))
+        return Kontext().AkcePath.isEmpty() || DejSouboryAkci().isEmpty();
     const int Pocet = ASeznam.GetRecordCount();
-    return MaSloupce(ASeznam) && (!Pocet || !ASeznam.GetValueAbs(Pocet, "SOUBOR").isEmpty());
+    return MaSloupce(ASeznam) && (!Pocet || !ASeznam.GetValueAbs(Pocet, "SOUBOR").isEmpty() ||
+                                  !ASeznam.GetValueAbs(Pocet, "VYPRACOVAL_PC").isEmpty());
 }
 
 static void Ohlas(const QString &AText, const QString &AFileName)
@@ -384,11 +394,6 @@ struct TPrectenySoubor {
 using TPrecteneSoubory = std::map<QString, TPrectenySoubor>; // by the name in upper case
 
 } // namespace
-
-static QFileInfoList DejSouboryAkci()
-{
-    return QDir(Kontext().AkcePath).entryInfoList({"*." + Kontext().PriponaAkce}, QDir::Files, QDir::Name);
-}
 
 // False when the user has stopped it.
 static bool ProjdiSoubory(Tqrv_Data &OSeznam, TPrecteneSoubory &OSoubory)

@@ -281,20 +281,28 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
     TAkce *Akce = Kontext().AktualniAkce;
     if (!Akce)
         return false;
+    const auto DejStav = [Soubor = Akce->FileName] {
+        return std::pair(GetFileDateTime(Soubor), GetFileSizeByName(Soubor));
+    };
+    const auto Stav = DejStav();
     QString FileName = AUlozeni.ZadanyNazevSouboru;
     if (FileName.isEmpty() && AUlozeni.NastavitNazevSouboruDoAkce) {
         FileName = Akce->FileName;
         if (!AUlozeni.ZobrazitSaveDialog && !DotazPrepsatZmenenou(*Akce, FileName))
             return false;
     }
+    const bool Prepsat = !AUlozeni.ZobrazitSaveDialog && !FileName.isEmpty() && FileName == Akce->FileName;
     bool DoSeznamu = AUlozeni.ZapsatDoSeznamu && Kontext().DataAkce;
     const bool Pridelit = DoSeznamu && Kontext().NazevSouboruAutomaticky;
     if ((AUlozeni.ZobrazitSaveDialog || (FileName.isEmpty() && !Pridelit)) &&
         !VyberJmenoAkce(AHlavni, AUlozeni, FileName))
         return false;
 
-    bool Ulozeno = false;
-    const auto Uloz = [&](const QString &ASoubor) { Ulozeno = ZapisSoubor(*Akce, ASoubor, AUlozeni); };
+    bool Ulozeno = false, Zmenen = false;
+    const auto Uloz = [&](const QString &ASoubor) {
+        Zmenen = Prepsat && DejStav() != Stav; // by somebody for whom the register made this program wait
+        Ulozeno = !Zmenen && ZapisSoubor(*Akce, ASoubor, AUlozeni);
+    };
     if (DoSeznamu)
         DoSeznamu = UlozAkciDoSeznamu(*Akce, FileName,
                                       {.PridelitCisloNabidky = AUlozeni.PridelitCisloNabidky,
@@ -305,6 +313,8 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
             return false;
         Uloz(FileName);
     }
+    if (Zmenen)
+        return UlozitAkci(AHlavni, AUlozeni); // asks
     if (!Ulozeno) {
         OhlasChybuUlozeni(FileName);
         return false;

@@ -215,9 +215,8 @@ void TFSpravceAkci::OznacZaznam()
 {
     const int Zaznam = DataFiltrAkce.GetActiveRecord();
     DataFiltrAkce.SetRecordMark(Zaznam, DataFiltrAkce.GetRecordMark(Zaznam) ? 0 : 1);
+    DataFiltrAkce.SetActiveRecord(std::min(Zaznam + 1, DataFiltrAkce.GetRecordCount()));
     GridAkce->ReLoad();
-    GridAkce->SetRow(std::min(Zaznam + 1, DataFiltrAkce.GetRecordCount()));
-    NastavTlacitka();
 }
 
 // False: the user knows why.

@@ -19,7 +19,7 @@ TFVypoctoveKoeficienty::TFVypoctoveKoeficienty(const TJednotka &AJednotka)
     Radky->Pridej(EditKOCH, "EditKOCH", "&přímý výparník KOCH");
     for (Tqrv_vcl_Edit *Edit : {EditKOCHV, EditKOCH}) {
         Edit->EditType = Tqrv_EditTypes::_etPositiveReal;
-        Edit->EditPrecision = -2;
+        Edit->EditPrecision = -6; // OK writes back what is shown
         Edit->SetEditAlign(Tqrv_EditAlign::_alignRight);
     }
     Okno->addWidget(GroupKoeficienty, 0, 0);

@@ -92,14 +92,14 @@ TEST_F(ExportDXF, CoefficientsCanBeTakenBack)
         const auto Zmen = [&](Qt::Key AKlavesa) {
             WhenOpen<TFVypoctoveKoeficienty>([=](TFVypoctoveKoeficienty &K) {
                 SavePicture(K, "VypoctoveKoeficienty");
-                K.EditKOCHV->SetValueFloat(7.5);
+                K.EditKOCHV->SetValueFloat(7.125);
                 Press(K, AKlavesa);
             });
             EXPECT_TRUE(F.Prikazy.Proved("MenuItemVypoctoveKoeficienty"));
             return F.AktivniJednotka->KoeficientKOCHV;
         };
         EXPECT_EQ(Zmen(Qt::Key_Escape), Puvodni);
-        EXPECT_EQ(Zmen(Qt::Key_Return), 7.5);
+        EXPECT_EQ(Zmen(Qt::Key_Return), 7.125);
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemZpetOperace"));
         EXPECT_EQ(F.AktivniJednotka->KoeficientKOCHV, Puvodni);
         F.VymenAkci(nullptr);

@@ -20,9 +20,11 @@
 #include "VzorAkce.h"
 
 #include <QFileDialog>
+#include <QLockFile>
 #include <QRegularExpression>
-#include <set>
+#include <QThread>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 // The program names and registers the projects.
@@ -143,9 +145,20 @@ TEST_F(SeznamAkci, FailuresCostNoProject)
         EXPECT_EQ(Radky().filter(QRegularExpression("^P00[123] ")).size(), 3);
         EXPECT_EQ(QDir(Interni).entryList({"*back*"}).size(), 1);
 
+        ASSERT_TRUE(Seznam.remove()); // the next number would be P001 again
+        EXPECT_TRUE(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }).contains("Obnovit seznam akcí"));
+        ObnovSeznamAkci();
+        EXPECT_EQ(Radky().size(), 2); // the one that lies elsewhere comes back with its next save
+
         // A folder that is away can look like an empty one.
         ASSERT_TRUE(QDir().rename(Soubor("Akce"), Soubor("Pryc")) && QDir().mkdir(Soubor("Akce")));
         EXPECT_TRUE(Hlaseni([] { ObnovSeznamAkci(); }).contains("nejsou žádné akce"));
+        EXPECT_EQ(Radky().size(), 2);
+
+        // Such rows come from older programs; the register is whole.
+        ChangeSharedData(*Kontext().DataAkce, [](Tqrv_Data &AData) {
+            return AData.InsertRecord(QStringList{"CISLO_AKCE=P000", "VYPRACOVAL_PC=PC7"}) > 0;
+        });
         EXPECT_EQ(Radky().size(), 3);
         F.VymenAkci(nullptr);
     });
@@ -166,6 +179,19 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
         EXPECT_EQ(TAkce::Load(Puvodni)->ParametryAkce->NazevAkce, "Změna někoho jiného");
         EXPECT_EQ(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }), "");
         EXPECT_EQ(Radky().size(), 2);
+
+        // The other one saves while this program waits for the register.
+        ASSERT_TRUE(Jina->Save(Soubor("jina.nvr")));
+        QLockFile Zamek(Soubor("Data/Interni/SeznamAkci.tab.lock"));
+        ASSERT_TRUE(Zamek.lock());
+        std::thread Jiny([&, Stara = Soubor("jina.nvr").toStdString(), Nova = Akce.FileName.toStdString()] {
+            QThread::msleep(500);
+            EXPECT_EQ(std::rename(Stara.c_str(), Nova.c_str()), 0);
+            Zamek.unlock();
+        });
+        EXPECT_TRUE(Hlaseni([&] { EXPECT_FALSE(UlozitAkci(F)); }).contains("někdo jiný"));
+        Jiny.join();
+        EXPECT_EQ(TAkce::Load(Akce.FileName)->ParametryAkce->NazevAkce, "Změna někoho jiného");
     });
 }
 
@@ -322,5 +348,29 @@ TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
         auto *Menu = F.findChild<QMenu *>("MenuAkce");
         ASSERT_TRUE(Menu);
         EXPECT_EQ(Menu->actions().last()->text(), "&3. Akce P001 - Škola Žďár");
+    });
+}
+
+TEST_F(SeznamAkci, MarkedProjectsGoToTheBusinessDatabase)
+{
+    Spust([&](TFHlavni &F) {
+        for (const char *Nazev : {"A", "B"}) {
+            Nova(F, Nazev);
+            ASSERT_TRUE(UlozitAkci(F));
+        }
+        Kontext().ImportRavexMode = true;
+        Kontext().ImportRavexPath = Soubor("Export/");
+        ASSERT_TRUE(QDir().mkdir(Soubor("Export")));
+        WhenOpen<TFSpravceAkci>([](TFSpravceAkci &S) {
+            const auto Exportuj = [&] { return Hlaseni([&] { Click(*S.ButImportovatDoRavexu); }); };
+            EXPECT_TRUE(Exportuj().contains("Označte"));
+            Click(*S.ButOznacitZaznam); // and goes to its device
+            Click(*S.ButOznacitZaznam);
+            EXPECT_EQ(S.DejSoubor(), "Project_P001.nvr");
+            EXPECT_TRUE(Exportuj().contains("Project_P002.csv"));
+            Press(S, Qt::Key_Escape);
+        });
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceSpravce"));
+        EXPECT_EQ(QDir(Soubor("Export")).entryList(QDir::Files).size(), 1);
     });
 }
