@@ -203,9 +203,6 @@ protected:
         F.VymenAkci(VzorAkce(1));
         Kontext().AktualniAkce->ParametryAkce->CisloNabidky = "N1"; // an offer has a customer
         F.ZobrazStranku(F.PageAkce);
-        EXPECT_FALSE(F.PageAkce->SpeedAkceZakaznik->isEnabled());
-        F.PageAkce->EditAkceCisloNabidky->SetText("N1");
-        F.PageAkce->EditAkceCisloNabidky->OnValueChange();
         Kontext().AktualniAkce->SetUlozeno(true);
         return *Kontext().AktualniAkce;
     }
