@@ -18,6 +18,7 @@
 #include "TreeViewNew.h"
 #include "UpravaPolozky.h"
 #include "UserInput.h"
+#include "Ventilatory_KV.h"
 #include "VzorAkce.h"
 
 #include <QAbstractButton>
@@ -114,6 +115,12 @@ TEST_F(Specifikace, ItemsAreEditedWithTheKeyboardAlone)
                   FormatujCislo(F.AktivniZarizeni->CenaCelkemPoRabatu));
         EXPECT_TRUE(S.LabelSpecifikaceRucneZadanaHodnota->isVisible());
         SavePicture(F, "Specifikace_upravena");
+
+        // Confirmed as it was, a marked price is no change.
+        Kontext().AktualniAkce->SetUlozeno(true);
+        S.GridZarizeniSpecifikace->EditujHodnotu(5, "CENA");
+        Press(F, Qt::Key_Return);
+        EXPECT_TRUE(Kontext().AktualniAkce->GetUlozeno());
 
         // The list of the project shows the same, and edits it too.
         F.ZobrazStranku(F.PageAkce);
