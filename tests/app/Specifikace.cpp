@@ -191,6 +191,24 @@ TEST_F(Specifikace, ANewItemStandsInTheListOfItsDevice)
     });
 }
 
+TEST_F(Specifikace, ItemsOfAFanAreRemovedToo)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
+        TAkce &Akce = *Kontext().AktualniAkce;
+        auto Ventilator = Create<TVentilatorKV>(&Akce);
+        Ventilator->Zaloz();
+        F.NastavAktivniZarizeni(Akce.PridejZarizeni(std::move(Ventilator)));
+        F.ZobrazStranku(&S);
+        const std::string Puvodni = Rozpis(F);
+        ZCeniku(F, "Z93-005-A");
+        EXPECT_NE(Rozpis(F), Puvodni);
+        Press(F, Qt::Key_Up);
+        Odpovez("ButYes");
+        Press(F, Qt::Key_Delete);
+        EXPECT_EQ(Rozpis(F), Puvodni);
+    });
+}
+
 TEST_F(Specifikace, WhatTheUserHasWrittenStays)
 {
     Otevri([&](TFHlavni &F, TFrameSpecifikace &S) {
