@@ -162,6 +162,10 @@ TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
         EXPECT_EQ(Polozka->CenikID, "X1");
         EXPECT_EQ(Polozka->Cena, 5000);
     }
+
+    // Prices that are refreshed come by that number too, and must not go with the next edit.
+    Dej(ID).SpecifikaceObjednaciCislo = "Z93-005-A";
+    EXPECT_EQ(Ceny(ID), "Z93-005-A");
 }
 
 // An outdoor air section below, the room's air above it, and a damper between them.
