@@ -33,6 +33,7 @@ protected:
     // A plate exchanger with a filter and a fan in each branch
     static TJednotka &Postav(TFHlavni &F)
     {
+        F.setGeometry(800, 0, 1280, 680); // on the large monitor, which cuts nothing off
         F.VymenAkci(VzorAkce(1));
         TJednotka &J = *F.AktivniJednotka;
         J.Rada = _radaGURAN;
