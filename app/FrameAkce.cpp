@@ -2,6 +2,7 @@
 
 #include "_SeznamFirem.h"
 #include "Akce.h"
+#include "ButtonNew.h"
 #include "Hlavni.h"
 #include "Kontext.h"
 #include "Ovladace.h"
@@ -51,6 +52,8 @@ void TFrameAkce::SestavHlavicku()
     Radky->Pridej(EditAkceZakaznik, "EditAkceZakaznik", "Zákazník");
     Radky->Pridej(EditAkceNavrhar, "EditAkceNavrhar", "Navrhar");
     Radky->Pridej(EditAkceVypracoval, "EditAkceVypracoval", "Vypracoval");
+    PridejTlacitkoKEditu(*Radky, *EditAkceNazev, "SpeedButtonNew1",
+                         [this] { FHlavni.Prikazy.Proved("MenuItemAkceNastaveni"); });
     SpeedAkceZakaznik = PridejVyberFirmy(*Radky, *EditAkceZakaznik, "SpeedAkceZakaznik",
                                          [this] { VyberFirmuAkce(rfZakaznik, &TParametryAkce::Zakaznik); });
     SpeedAkceNavrhar = PridejVyberFirmy(*Radky, *EditAkceNavrhar, "SpeedAkceNavrhar",
@@ -143,6 +146,10 @@ void TFrameAkce::PrepniNaAkci()
 void TFrameAkce::NastavTlacitka(const TStavOkna &AStav)
 {
     LabelAkceRucneZadanaCena->setVisible(AStav.AkceMaRucniCenu);
+    SpeedAkceNavrhar->setEnabled(AStav.Akce);
+    // Customer and author belong to an offer. Where offers are not numbered, every project is one.
+    for (TButtonNew *Tlacitko : {SpeedAkceZakaznik, SpeedAkceVypracoval})
+        Tlacitko->setEnabled(AStav.Akce && (AStav.CisloNabidky || !AStav.VerzeVyrobce));
 }
 
 void TFrameAkce::resizeEvent(QResizeEvent *AEvent)

@@ -64,6 +64,7 @@ static Tqrv_CAD_ViewDirection DejSmerPohledu(int APohled)
 void TKonstrukcniPlocha::NastavKonstrukcniPlochu()
 {
     TCAD_D &K = *KonstrukcniPlocha;
+    FLastDragOverZdroj = nullptr; // the unit may have changed
     K.BeginUpDate();
     K.KnihovnaElementu = Kontext().KnihovnaElementu.get();
     K.SmazVsechnyElementySceny();
@@ -295,8 +296,9 @@ void TKonstrukcniPlocha::DragOver(const QWidget &AZdroj, const QPoint &AMisto, b
 {
     const TLogProc Log("KonstrukcniPlochaDragOver");
     const QPoint Posun = AMisto - FLastDragOver;
-    if (std::max(std::abs(Posun.x()), std::abs(Posun.y())) >= 5) {
+    if (&AZdroj != FLastDragOverZdroj || std::max(std::abs(Posun.x()), std::abs(Posun.y())) >= 5) {
         FLastDragOver = AMisto;
+        FLastDragOverZdroj = &AZdroj;
         FLastDragOverAccept = LzePustit(AZdroj, AMisto);
     }
     OPrijato = FLastDragOverAccept;
@@ -325,7 +327,6 @@ bool TKonstrukcniPlocha::LzePustit(const QWidget &AZdroj, const QPoint &AMisto) 
 void TKonstrukcniPlocha::DragDrop(const QWidget &AZdroj, const QPoint &AMisto)
 {
     const TLogProc Log("KonstrukcniPlochaDragDrop");
-    FLastDragOver = {-100, -100}; // the unit changes
     TJednotka *Jednotka = FHlavni.AktivniJednotka;
     if (!Jednotka)
         return;

@@ -72,6 +72,8 @@ private:
     QPoint FPosunElementuMisto;
     bool FLzePosunout = false; // since the press no drag has begun
 
-    QPoint FLastDragOver = {-100, -100};
+    // The last answer counts for the next few pixels too.
+    const QWidget *FLastDragOverZdroj = nullptr;
+    QPoint FLastDragOver;
     bool FLastDragOverAccept = false;
 };

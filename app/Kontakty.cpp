@@ -105,11 +105,14 @@ static void PrevedStaryRadek(const Tqrv_Data &AStara, int ARadek, Tqrv_Data &ODa
         Pridej("PERSON", Spojeni + QStringList("NAME"));
 }
 
-static void PrevedStarySoubor(const QString &ASoubor, Tqrv_Data &OData)
+// False: it is there, but cannot be read now.
+static bool PrevedStarySoubor(const QString &ASoubor, Tqrv_Data &OData)
 {
+    if (!QFile::exists(FindFile(ASoubor)))
+        return true;
     Tqrv_Data Stara(ASoubor, ftText);
-    if (!QFile::exists(FindFile(ASoubor)) || !Stara.Open())
-        return;
+    if (!Stara.Open())
+        return false;
     {
         const auto Okno = TUserInterface::Get().ShowProgress(
             GetLangText("TextKonvertujiDatabazi", "Konvertuji databázi ..."), Stara.GetRecordCount(),
@@ -121,6 +124,7 @@ static void PrevedStarySoubor(const QString &ASoubor, Tqrv_Data &OData)
     }
     if (OData.GetRecordCount())
         NajdiDuplicity(OData);
+    return true;
 }
 
 // Saved once, when it is complete. Another program may have done it meanwhile.
@@ -128,7 +132,8 @@ static bool ZalozSoubor(Tqrv_Data &AData, const QString &AStarySoubor)
 {
     Tqrv_Data Nova;
     Nova.CopyStructure(&AData);
-    PrevedStarySoubor(AStarySoubor, Nova);
+    if (!PrevedStarySoubor(AStarySoubor, Nova))
+        return false;
     return ChangeSharedData(AData, [&](Tqrv_Data &OData) {
                if (QFile::exists(FindFile(OData.FileName)))
                    return false;
@@ -138,6 +143,7 @@ static bool ZalozSoubor(Tqrv_Data &AData, const QString &AStarySoubor)
 }
 
 TKontakty::TKontakty(const QString &ASoubor, const QString &AStarySoubor)
+    : FStarySoubor(GlobalUsedPathes().TranslatePath(AStarySoubor))
 {
     Data.FileName = GlobalUsedPathes().TranslatePath(ASoubor);
     Data.DataName = ASoubor;
@@ -146,8 +152,7 @@ TKontakty::TKontakty(const QString &ASoubor, const QString &AStarySoubor)
     for (const char *Sloupec : {"COMPANY", "STREET", "CITY", "STATE", "NAME", "EMAIL", "PHONE", "FAX"})
         Data.CreateIndex(Sloupec);
     Data.SetIndex("COMPANY");
-    if (QFile::exists(FindFile(Data.FileName)) ||
-        !ZalozSoubor(Data, GlobalUsedPathes().TranslatePath(AStarySoubor)))
+    if (QFile::exists(FindFile(Data.FileName)) || !ZalozSoubor(Data, FStarySoubor))
         ReadSharedData(Data);
     FFirmy.SetSourceData(&Data);
     FOsoby.SetSourceData(&Data);
@@ -174,6 +179,8 @@ bool TKontakty::Zmen(const std::function<void(Tqrv_Data &AData)> &AZmena)
     TSharedData Vysledek;
     {
         const THourglass Hourglass;
+        if (!QFile::exists(FindFile(Data.FileName)))
+            ZalozSoubor(Data, FStarySoubor); // the last chance for the old contacts
         Vysledek = ChangeSharedData(Data, [&](Tqrv_Data &AData) {
             AZmena(AData);
             return true;
@@ -250,17 +257,33 @@ bool TKontakty::UpravFirmu(const TFirma &APuvodni, const TFirma &ANova)
     });
 }
 
-bool TKontakty::UpravOsobu(const TFirmaOsobaUdaje &APuvodni, const TFirmaOsobaUdaje &ANova)
+bool TKontakty::UpravOsobu(const QString &AFirmaID, const TFirmaOsobaUdaje &APuvodni,
+                           const TFirmaOsobaUdaje &ANova)
 {
     return Zmen([&](Tqrv_Data &AData) {
+        NajdiNeboVrat(AData, AFirmaID); // without it nobody would see the person
         int Radek = NajdiNeboVrat(AData, APuvodni.IntID);
         ZapisOsobuDoDat(AData, Radek, ANova, APuvodni);
     });
 }
 
+// Others may still have the deleted rows before them, and would change those that got their numbers. So a row
+// that is neither a company nor a person keeps the highest ones.
+static void ZachovejCisla(Tqrv_Data &AData)
+{
+    int ID, DalsiFirma;
+    DejDalsiIDKontaktu(AData, ID, DalsiFirma);
+    int Radek = AData.FindValue("NUMBERS", "TYPE", {.OnlyEqual = true});
+    if (!Radek)
+        Radek = AData.InsertRecord({"TYPE=NUMBERS"});
+    Radek = AData.SetValue(Radek, "ID", QString::number(ID));
+    AData.SetValue(Radek, "COMPANY_INT_ID", QString::number(DalsiFirma - 1));
+}
+
 bool TKontakty::Odstran(const QStringList &AIDs)
 {
     return Zmen([&](Tqrv_Data &AData) {
+        ZachovejCisla(AData);
         for (const QString &ID : AIDs)
             if (const int Radek = NajdiID(AData, ID))
                 AData.DeleteRecord(Radek);

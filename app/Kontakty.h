@@ -23,7 +23,7 @@ public:
     QString PridejFirmu(const TFirma &AFirma, const TFirmaOsobaUdaje &AOsoba); // a person needs a name
     QString PridejOsobu(const QString &AFirmaID, const TFirmaOsobaUdaje &AOsoba);
     bool UpravFirmu(const TFirma &APuvodni, const TFirma &ANova);
-    bool UpravOsobu(const TFirmaOsobaUdaje &APuvodni, const TFirmaOsobaUdaje &ANova);
+    bool UpravOsobu(const QString &AFirmaID, const TFirmaOsobaUdaje &APuvodni, const TFirmaOsobaUdaje &ANova);
     bool Odstran(const QStringList &AIDs);
     // From the business database, into the company of the same registration number, if there is one.
     QString PrevezmiPartnera(const TFirma &APartner, const std::vector<TFirmaOsobaUdaje> &AOsoby);
@@ -34,6 +34,7 @@ private:
     bool Zmen(const std::function<void(Tqrv_Data &AData)> &AZmena);
     int NajdiNeboVrat(Tqrv_Data &AData, const QString &AID) const;
 
+    const QString FStarySoubor;
     Tqrv_DataFilter FFirmy, FOsoby;
 };
 

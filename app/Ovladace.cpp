@@ -16,10 +16,9 @@ void ZobrazAdresuFirmy(Tqrv_vcl_Edit &AEdit, const TFirma &AFirma)
     AEdit.setToolTip(Radky.join('\n'));
 }
 
-TButtonNew *PridejVyberFirmy(TRadky &ARadky, Tqrv_vcl_Edit &AEdit, const QString &AName,
-                             const TEvent<> &AOnClick)
+TButtonNew *PridejTlacitkoKEditu(TRadky &ARadky, const Tqrv_vcl_Edit &AEdit, const QString &AName,
+                                 const TEvent<> &AOnClick)
 {
-    AEdit.SetReadOnly(true);
     auto *Tlacitko = new TButtonNew("---");
     Tlacitko->setObjectName(AName);
     Tlacitko->setFixedWidth(32);
@@ -28,4 +27,11 @@ TButtonNew *PridejVyberFirmy(TRadky &ARadky, Tqrv_vcl_Edit &AEdit, const QString
     ARadky.getItemPosition(ARadky.indexOf(&AEdit), &Radek, &Sloupec, &Radku, &Sloupcu);
     ARadky.addWidget(Tlacitko, Radek, Sloupec + 1);
     return Tlacitko;
+}
+
+TButtonNew *PridejVyberFirmy(TRadky &ARadky, Tqrv_vcl_Edit &AEdit, const QString &AName,
+                             const TEvent<> &AOnClick)
+{
+    AEdit.SetReadOnly(true);
+    return PridejTlacitkoKEditu(ARadky, AEdit, AName, AOnClick);
 }

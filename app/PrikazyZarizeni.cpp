@@ -130,9 +130,13 @@ void EditovatAktivniZarizeni(TFHlavni &F)
         Zmena.Potvrd();
 }
 
+// One that was a price offer alone has neither size nor product line yet.
 static bool VyberVelikost(TJednotka &AJednotka)
 {
-    TVyberVelikosti Vyber = {.Rada = AJednotka.Rada, .Jednotka = &AJednotka, .KontrolovatPrutokTlak = true};
+    TVyberVelikosti Vyber = {.Rada = AJednotka.Rada,
+                             .Jednotka = &AJednotka,
+                             .KontrolovatPrutokTlak = true,
+                             .ZmenitRadu = AJednotka.Velikost == 0};
     return VyberVelikostZarizeni(Vyber);
 }
 
@@ -141,7 +145,9 @@ static void ZmenitPrutokVzduchu(TFHlavni &F)
     if (!ZadejParametryZarizeni(F.AktivniZarizeni, /*AZadatPozici=*/false))
         return;
     TJednotka *Jednotka = F.AktivniJednotka;
-    if (QString Text = Jednotka ? DejTextNevyhovujicihoBodu(*Jednotka) : QString(); !Text.isEmpty()) {
+    if (Jednotka && Jednotka->RozsahVypoctu == 0 && Jednotka->Velikost == 0) {
+        VyberVelikost(*Jednotka);
+    } else if (QString Text = Jednotka ? DejTextNevyhovujicihoBodu(*Jednotka) : QString(); !Text.isEmpty()) {
         const std::vector<int> Velikosti = DejSeznamVelikosti(Jednotka->Rada);
         const bool Nejvetsi = !Velikosti.empty() && Jednotka->Velikost == Velikosti.back();
         if (!Nejvetsi)
@@ -314,7 +320,7 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniExportDoDXF", "Export do DXF ...", {}, &TStavOkna::Zarizeni, ExportDoDXF},
                 {},
                 {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
-                {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Zarizeni, TiskStitku},
+                {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Jednotka, TiskStitku},
                 {"MenuItemZarizeniTiskRozmery", "Tisk rozměrového nákresu ...", "Shift+Ctrl+R",
                  &TStavOkna::Zarizeni, TiskRozmeru},
                 {"MenuItemZarizeniTiskSpecifikace",

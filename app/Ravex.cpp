@@ -46,7 +46,7 @@ static void OmezCas(const QSqlQuery &ADotaz)
     static const auto SetStmtAttr =
         reinterpret_cast<TSetStmtAttr>(QLibrary::resolve("odbc", 2, "SQLSetStmtAttr"));
     const QVariant Handle = ADotaz.result()->handle();
-    if (SetStmtAttr && !qstrcmp(Handle.typeName(), "SQLHANDLE"))
+    if (SetStmtAttr && Handle.metaType() == QMetaType::fromType<void *>())
         SetStmtAttr(*static_cast<void *const *>(Handle.constData()), QueryTimeout,
                     reinterpret_cast<void *>(qintptr(CasovyLimit)), IsUInteger);
 }

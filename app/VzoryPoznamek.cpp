@@ -20,7 +20,7 @@ std::vector<TPoznamkaVzor> NactiVzoryPoznamek()
         if (!ReadWholeFile(Slozka.filePath(Soubor), Obsah))
             continue;
         QStringList Radky = TextFromFileBytes(Obsah).replace("\r\n", "\r").replace('\n', '\r').split('\r');
-        if (const QString Nazev = TrimText(Radky.takeFirst()); !Nazev.isEmpty())
+        if (const QString Nazev = TrimText(DecodeCharEscapes(Radky.takeFirst())); !Nazev.isEmpty())
             Vzory.push_back({Slozka.filePath(Soubor), Nazev, DecodeCharEscapes(Radky.join('\r'))});
     }
     return Vzory;

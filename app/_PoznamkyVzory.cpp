@@ -140,16 +140,25 @@ void TFPoznamkyVzory::Pridej()
         ;
 }
 
+// As others have left it; one that they have deleted comes back.
+static TPoznamkaVzor NactiZnovu(const TPoznamkaVzor &AVzor)
+{
+    for (const TPoznamkaVzor &Vzor : NactiVzoryPoznamek())
+        if (Vzor.FileName == AVzor.FileName)
+            return Vzor;
+    return AVzor;
+}
+
 void TFPoznamkyVzory::Edituj()
 {
-    TPoznamkaVzor Vzor = *DejVzor();
+    TPoznamkaVzor Vzor = NactiZnovu(*DejVzor());
     while (ZadejObsah(Vzor.Obsah) && ZadejNazevVzoru(Vzor.Nazev) && !Uloz(Vzor))
         ;
 }
 
 void TFPoznamkyVzory::Prejmenuj()
 {
-    TPoznamkaVzor Vzor = *DejVzor();
+    TPoznamkaVzor Vzor = NactiZnovu(*DejVzor());
     while (ZadejNazevVzoru(Vzor.Nazev) && !Uloz(Vzor))
         ;
 }

@@ -383,7 +383,7 @@ void TFSeznamFirem::UpravOsobu()
     TFirmaOsobaUdaje Osoba = Puvodni;
     bool Ulozeno = false;
     while (!Ulozeno && EditujOsobuFirmy(SFirma, nullptr, &Osoba))
-        Ulozeno = FKontakty.UpravOsobu(Puvodni, Osoba);
+        Ulozeno = FKontakty.UpravOsobu(FirmaID, Puvodni, Osoba);
     if (Ulozeno)
         UkazOsobu(FirmaID, Puvodni.IntID);
 }

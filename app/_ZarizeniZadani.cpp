@@ -15,6 +15,7 @@
 #include "qrv_vcl_Label.h"
 #include "qrv_vcl_Panel.h"
 #include "RadioNew.h"
+#include "Ventilatory_KV.h"
 
 #include <QHBoxLayout>
 
@@ -309,6 +310,8 @@ void TFZarizeniZadani::done(int AResult)
 static void DokonciZadani(TZarizeni &AZarizeni)
 {
     const TDruhZarizeni Druh = AZarizeni.DruhZarizeni;
+    if (Druh == _druhZarizeniPrivodOdvod)
+        AZarizeni.DruhaVetevZarizeniID = -1; // chosen before the kind was changed
     AZarizeni.PrivodniVetevOsazena = Druh != _druhZarizeniOdvod;
     AZarizeni.OdvodniVetevOsazena = Druh != _druhZarizeniPrivod || AZarizeni.DruhaVetevZarizeniID >= 0;
     for (const bool JePrivod : {true, false}) {
@@ -337,7 +340,7 @@ bool ZadejParametryZarizeni(TZarizeni *AZarizeni, bool AZadatPozici)
         AZarizeni->PripojDruhouVetev(Kopie->DruhaVetevZarizeniID);
     if (auto *Jednotka = dynamic_cast<TJednotka *>(AZarizeni))
         Jednotka->ZmenPrutokVzduchu();
-    else
-        AZarizeni->SpoctiPracovniBod();
+    else if (auto *Ventilator = dynamic_cast<TVentilatorKV *>(AZarizeni))
+        Ventilator->ZmenPrutokVzduchu();
     return true;
 }

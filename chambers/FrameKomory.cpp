@@ -72,7 +72,7 @@ void TFrameKomoraZahlavi::Zobraz()
     if (!Jednotka)
         return;
     EditPozice->SetText(Jednotka->PoziceVProjektu);
-    EditVelikost->SetText(Jednotka->DejOznaceni({}));
+    EditVelikost->SetText(Jednotka->DejOznaceni({.VelikostVzdy = true}));
     LabelTyp->setVisible(FrameworkUser || Kontext().VerzeVyrobce == 2);
     LabelTyp->SetCaption(Komora->TypID.isEmpty()
                              ? GetLangText("TextNeniVybranZadnyTyp_m", "není vybrán žádný typ")

@@ -208,7 +208,7 @@ bool TKomoraRekuperatorDeskovy::LzeNastavitTvar(int ATvar, bool AZobrazitHlaseni
         TUserInterface::Get().MessageMovieDlg(
             GetLangText("TextProTutoVelikostJednotkys1SeNevyrabiPozadovanyDruhVymeniku",
                         "Pro tuto velikost jednotky %s1 se nevyrábí požadovaný druh výměníku.")
-                .replace("%s1", Jednotka ? Jednotka->DejOznaceni({}) : QString()),
+                .replace("%s1", Jednotka ? Jednotka->DejOznaceni({.VelikostVzdy = true}) : QString()),
             mtError, mbOK);
     }
     return Log.Result(Lze);

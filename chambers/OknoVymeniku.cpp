@@ -50,6 +50,13 @@ void TOknoOhrivaceChladice::ZmenTyp(const QString &ATypID)
     DejVymenik(DejKomoru()).ZvolTyp(ATypID);
 }
 
+// The new type has only the pressure loss of the catalogue, and the capacity is that of the former one.
+void TOknoOhrivaceChladice::ZmenProvedeni()
+{
+    TOknoKomory::ZmenProvedeni();
+    DejKomoru()->SpoctiPracovniBod();
+}
+
 void TOknoOhrivaceChladice::PridejStrany()
 {
     PridejFrame(FrameKompaktVertikalni, Uprostred);

@@ -16,6 +16,7 @@ public:
 protected:
     TOknoOhrivaceChladice();
     void ZmenTyp(const QString &ATypID) override;
+    void ZmenProvedeni() override;
 
     // Casing, sides and neighbours: the end of a constructor, for Tab follows it.
     void PridejStrany();

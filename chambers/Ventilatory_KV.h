@@ -114,6 +114,7 @@ public:
     };
     TOptimalniOtacky DejOptimalniOtacky() const;
     void UrciOptimalniOtacky(); // finds it, and sets what is always to be the best one
+    void ZmenPrutokVzduchu();   // after flow or pressure of its working points have been changed
     void NastavOtacky(double AOtacky, int AOtackyStupen);
     void NastavSynchronniOtacky(double AOtacky); // 1/min; chooses the type that has them
     int DejStupenOtacek(double AOtacky) const;   // 0 when the type does not have them

@@ -127,6 +127,16 @@ void TVentilatorKV::UrciOptimalniOtacky()
         SpoctiPracovniBod();
 }
 
+void TVentilatorKV::ZmenPrutokVzduchu()
+{
+    const QString Puvodni = TypID;
+    PrepniNaDruhZarizeni(
+        DruhZarizeni); // a fan for exhaust air from an older file worked with the supply point
+    UrciOptimalniOtacky();
+    if (TypID != Puvodni)
+        SpoctiCenu();
+}
+
 void TVentilatorKV::NastavSynchronniOtacky(double AOtacky)
 {
     MotorJmenoviteOtacky = AOtacky;
@@ -205,7 +215,11 @@ void TVentilatorKV::UrciTyp(const TPozadovaneParametryElementu *APozadovaneParam
     const THourglass Hourglass;
     const TMozneVentilatory Mozne =
         DejMozneVentilatory(APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry());
-    NastavTyp(UrciVhodneTypy(Mozne, nullptr, /*AVybratVzdy=*/true));
+    const QString Nejlepsi = UrciVhodneTypy(Mozne, nullptr, /*AVybratVzdy=*/true);
+    for (const TMoznyVentilator &V : Mozne)
+        if (V.TypID == Nejlepsi)
+            return PrevezmiTyp(V);
+    NastavTyp({});
     DokonciZmenuTypu();
 }
 

@@ -152,7 +152,7 @@ void TFKomoraRekuperatorDeskovy::NastavStrany()
     PanelKonstrukcePolohaOdvoduKondenzatu->setVisible(JeFENKO && Komora->Tvar == _tvarProtiproudy);
     const bool Podel = DejOsuMista(Komora->PolohaVstupuVzduchuPrivod) == _osaX;
     const auto Nastav = [](Tqrv_vcl_RadioButton &ATlacitko, TMistoPripojeni AMisto) {
-        ATlacitko.setText(GetLangTextItem("TextNazevStrany", AMisto));
+        ATlacitko.setText(GetLangTextItem("TextOznaceniMistoPripojeni", AMisto));
         ATlacitko.Tag = AMisto;
     };
     Nastav(*RadioOdvodKondenzatuPoloha1, Podel ? _stL : _stKS);

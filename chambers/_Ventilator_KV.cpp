@@ -529,11 +529,15 @@ void TFVentilatorKV::VytvorSeznamTypu(bool AZachovatTyp)
 void TFVentilatorKV::VyberVhodneTypy(bool AZachovatTyp)
 {
     const QString Nejlepsi = Ventilator.UrciVhodneTypy(MozneTypy, &VhodneTypy, /*AVybratVzdy=*/true);
+    const auto PridejVlastniTyp = [this] {
+        if (!NajdiVhodny(Ventilator.TypID))
+            std::copy_if(MozneTypy.begin(), MozneTypy.end(), std::back_inserter(VhodneTypy),
+                         [this](const TMoznyVentilator &V) { return V.TypID == Ventilator.TypID; });
+    };
     if (RadioZobrazitVentilatory->GetTagRadioItemIndex() == 1)
         VhodneTypy = MozneTypy;
-    else if (AZachovatTyp && Ventilator.Rada == _radaKVS_PR && !NajdiVhodny(Ventilator.TypID))
-        std::copy_if(MozneTypy.begin(), MozneTypy.end(), std::back_inserter(VhodneTypy),
-                     [this](const TMoznyVentilator &V) { return V.TypID == Ventilator.TypID; });
+    else if (AZachovatTyp && Ventilator.Rada == _radaKVS_PR)
+        PridejVlastniTyp();
     ZmenaPB = false;
     if (AZachovatTyp || NajdiVhodny(Ventilator.TypID))
         return Ventilator.UrciTypyPrislusenstvi();
@@ -543,6 +547,8 @@ void TFVentilatorKV::VyberVhodneTypy(bool AZachovatTyp)
     }
     const TMoznyVentilator *Vhodny = NajdiVhodny(Nejlepsi);
     Ventilator.PrevezmiTyp(Vhodny ? *Vhodny : VhodneTypy.front());
+    Ventilator.UrciOptimalniOtacky(); // with a belt they may belong to another type
+    PridejVlastniTyp();
 }
 
 void TFVentilatorKV::SpoctiPracovniBody()

@@ -35,6 +35,7 @@ void TDokument::NastavCAD(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, const Tq
     Vzhled.BarvaPodklad = Vzhled.BarvaRamecku = clWhite;
     Vzhled.FontKot.Size = 8;
     ANakres.SetVzhled(Vzhled);
+    ANakres.SortingMetod = 2; // by depth, the chambers of crossing branches would hide each other's signs
     T.SetPaintInfo(PI, AMisto, /*AMarginWidth=*/20);
 }
 

@@ -324,23 +324,27 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
     NastavPropojku(AMisto, Otvor);
 }
 
-// One at the top or bottom gives way when the other one is turned: it goes opposite the place that is left.
-static TMistoPripojeni DejDruhyOtvor(TMistoPripojeni APoloha, TMistoPripojeni AOpustena)
+// One at the top or bottom gives way when the other one is turned: it goes opposite the place that is left,
+// or to that place itself when the other one takes its own.
+static TMistoPripojeni DejDruhyOtvor(TMistoPripojeni APoloha, TMistoPripojeni AOpustena,
+                                     TMistoPripojeni ANova)
 {
-    return DejOsuMista(APoloha) == _osaZ ? DejProtilehleMisto(AOpustena) : APoloha;
+    if (DejOsuMista(APoloha) != _osaZ)
+        return APoloha;
+    return DejProtilehleMisto(AOpustena) == ANova ? AOpustena : DejProtilehleMisto(AOpustena);
 }
 
 void TPruchoziKomora::PresunVstup(TMistoPripojeni AMisto)
 {
     PuvodniPolohaVstupuVzduchu = PolohaVstupuVzduchu;
     NastavOtvory(AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVystupuVzduchu) : AMisto,
-                 DejDruhyOtvor(PolohaVystupuVzduchu, PolohaVstupuVzduchu));
+                 DejDruhyOtvor(PolohaVystupuVzduchu, PolohaVstupuVzduchu, AMisto));
 }
 
 void TPruchoziKomora::PresunVystup(TMistoPripojeni AMisto)
 {
     PuvodniPolohaVstupuVzduchu = PolohaVystupuVzduchu;
-    NastavOtvory(DejDruhyOtvor(PolohaVstupuVzduchu, PolohaVystupuVzduchu),
+    NastavOtvory(DejDruhyOtvor(PolohaVstupuVzduchu, PolohaVystupuVzduchu, AMisto),
                  AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVstupuVzduchu) : AMisto);
 }
 

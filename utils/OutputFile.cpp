@@ -99,7 +99,8 @@ void TOutputFile::FPrintRuns(double AX, double AY, const std::vector<TFormattedR
 bool TOutputFile::FPrintParagraph(const QString &AText, const TParagraph &AParagraph)
 {
     if (!AParagraph.RTF_SeparateStrings)
-        FParagraph = std::make_shared<TParagraph>(AParagraph);
+        FParagraph = std::make_shared<TRecordedParagraph>(
+            TRecordedParagraph{AParagraph, QString(AText).removeIf(IsControlChar)});
     const bool GoesOn = TOutputBMP::FPrintParagraph(AText, AParagraph);
     FParagraph.reset();
     return GoesOn;

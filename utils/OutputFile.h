@@ -4,14 +4,19 @@
 
 // What a report has written on a page. Places and sizes are millimetres of the band.
 
+struct TRecordedParagraph {
+    TParagraph Edges;
+    QString Text; // as it was before it was wrapped, without format codes
+};
+
 struct TRecordedText {
     double X;
     double Y;
     QSizeF Size;
     std::vector<TFormattedRun> Runs;
-    TTextAlign Align = TTextAlign::Left;              // the edge that the report has set
-    std::shared_ptr<const TParagraph> Paragraph = {}; // the same for all its lines
-    bool IsTurned = false;                            // reads upwards from Y + Size.width()
+    TTextAlign Align = TTextAlign::Left;                      // the edge that the report has set
+    std::shared_ptr<const TRecordedParagraph> Paragraph = {}; // the same for all its lines
+    bool IsTurned = false;                                    // reads upwards from Y + Size.width()
 };
 
 struct TRecordedPicture {
@@ -106,6 +111,6 @@ private:
     void FPaintPicture(const Tqrv_RectFloat &APlace, const std::function<void()> &APaint);
 
     std::vector<TRecordedPage> FPages;
-    std::shared_ptr<const TParagraph> FParagraph; // that is being printed
+    std::shared_ptr<const TRecordedParagraph> FParagraph; // that is being printed
     std::map<std::tuple<qint64, int, int>, QByteArray> FPNGs;
 };

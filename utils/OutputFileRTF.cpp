@@ -108,7 +108,7 @@ void TRTFWriter::WriteRun(const TFormattedRun &ARun)
     const auto Style = [&](const char *AWord, TFontStyle AStyle) {
         return Font.Style.testFlag(AStyle) ? QByteArray(AWord) : QByteArray();
     };
-    FOut += "{\\f" + Number(GetFontIndex(Font)) + "\\fs" + Number(int(std::nearbyint(Font.Size * 2))) +
+    FOut += "{\\f" + Number(GetFontIndex(Font)) + "\\fs" + Number(ToHalfPoints(Font.Size)) +
             Style("\\b", fsBold) + Style("\\i", fsItalic) + Style("\\ul", fsUnderline) +
             Style("\\strike", fsStrikeOut) + ' ';
     for (const TFlowPiece &Piece : SplitPageFields(ARun.Text)) {

@@ -61,7 +61,9 @@ static QStringList TextOf(const TRecordedTable &ATable)
                     Column.Width = std::max(Column.Width, int(Line.size()) + 1);
             if (!Table.Row(i)->Header)
                 Column.Align = Cell.AlignmentHorizontal;
-            Cells += Lines.join('\r').replace('\t', ' ');
+            // A merged cell reaches over those that it covers.
+            static const QString Covers = QStringLiteral("\x14\x12\x0F");
+            Cells += (Cell.MergeToRight ? Covers : QString()) + Lines.join('\r').replace('\t', ' ');
         }
         Rows += Cells.join('\t');
     }

@@ -193,7 +193,7 @@ void TPartWriter::WriteBorder(const char *AName, double AWidthMM, TColor AColor)
 void TPartWriter::WriteFont(const TFont &AFont)
 {
     const QString Name = CleanText(AFont.Name);
-    const int Size = int(std::nearbyint(AFont.Size * 2));
+    const int Size = ToHalfPoints(AFont.Size);
     Begin("w:rPr");
     Empty("w:rFonts", {{"w:ascii", Name}, {"w:hAnsi", Name}, {"w:cs", Name}});
     if (AFont.Style.testFlag(fsBold))

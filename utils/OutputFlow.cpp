@@ -11,6 +11,12 @@ int MmToTwips(double AMM)
     return int(std::nearbyint(AMM * 1440 / 25.4));
 }
 
+int ToHalfPoints(double AFontSize)
+{
+    static constexpr double Rounding = 0.01;
+    return std::max(2, int(AFontSize * 2 + Rounding)); // word processors have none below a point
+}
+
 // --- Page fields
 
 std::vector<TFlowPiece> SplitPageFields(const QString &AText)
@@ -171,16 +177,20 @@ static std::vector<TFlowText> PlaceTexts(const std::vector<const TRecordedText *
 
 // --- Wrapped texts
 
-// The lines of a text as one again. What begins behind a sign may still begin a line there.
-static void AppendLine(std::vector<TFormattedRun> &ARuns, std::vector<TFormattedRun> ALine)
+// The lines of a text as one again. A blank stands between them only where the text has one; what begins
+// behind a sign may still begin a line there. ARest is the text from this line on.
+static void AppendLine(std::vector<TFormattedRun> &ARuns, std::vector<TFormattedRun> ALine,
+                       QStringView &ARest)
 {
-    static const QString Signs = QStringLiteral("*+-/|");
-    if (!ARuns.empty() && !ALine.empty()) {
-        const QString &Before = ARuns.back().Text;
-        const bool EndsInSign =
-            Before.size() > 1 && Signs.contains(Before.back()) && Before[Before.size() - 2] != ' ';
-        ALine.front().Text.prepend(EndsInSign ? QChar(0x200B) : QChar(' '));
-    }
+    QString Line;
+    for (const TFormattedRun &Run : ALine)
+        Line += Run.Text;
+    QChar Between(0x200B);
+    for (; !ARest.isEmpty() && !ARest.startsWith(Line); ARest = ARest.mid(1))
+        Between = ' ';
+    ARest = ARest.mid(Line.size());
+    if (!ARuns.empty() && !ALine.empty())
+        ALine.front().Text.prepend(Between);
     for (const TFormattedRun &Run : ALine) {
         if (!ARuns.empty() && ARuns.back().Font == Run.Font)
             ARuns.back().Text += Run.Text;
@@ -201,6 +211,8 @@ static std::vector<TFlowParagraph> MakeCellTexts(const Tqrv_Table &ATable, int A
         .LeftIndent = MmToTwips(Cell.WordWrap_NewLineIntendation)};
     std::vector<TFlowParagraph> Paragraphs;
     TFont Font = Cell.Font; // codes run on into the next line
+    const QString Value = QString(Cell.Value).removeIf(IsControlChar);
+    QStringView Rest = Value;
     for (QString Line : Cell.Lines.isEmpty() ? QStringList(Cell.Value) : Cell.Lines) {
         const bool GoesOn = Line.startsWith(Tqrv_Table::IndentedLine) && !Paragraphs.empty();
         if (GoesOn)
@@ -210,7 +222,7 @@ static std::vector<TFlowParagraph> MakeCellTexts(const Tqrv_Table &ATable, int A
         std::vector<TFlowText> &Texts = Paragraphs.back().Texts;
         if (Texts.empty())
             Texts.push_back({});
-        AppendLine(Texts.back().Runs, SplitFormattedText(Line, Font));
+        AppendLine(Texts.back().Runs, SplitFormattedText(Line, Font), Rest);
     }
     if (Cell.Picture && !Cell.Picture->Bitmap.isNull()) {
         const Tqrv_TablePicture &P = *Cell.Picture;
@@ -290,17 +302,18 @@ private:
     bool FHasPage = false;
     std::optional<int> FOldPage; // a page is due, and how far the old one is filled
     bool FIsContinuous = false;
-    std::optional<int> FParagraphTop; // of the last one, when it can hold pictures
+    std::vector<std::pair<size_t, int>> FBreaks; // continuous pages: first paragraph, what it lacks before
+    std::optional<int> FParagraphTop;            // of the last one, when it can hold pictures
 };
 
 } // namespace
 
 TFlowParagraph &TFlowMaker::Add(TFlowParagraph AParagraph, int ALines)
 {
-    // A word processor that would break here by itself may do so also when the text has changed.
-    static constexpr int Certain = 100;
     if (FOldPage) {
-        AParagraph.IsNewPage = !FIsContinuous || *FOldPage + AParagraph.LineHeight < FBodyHeight + Certain;
+        AParagraph.IsNewPage = !FIsContinuous;
+        if (FIsContinuous)
+            FBreaks.emplace_back(FFlow.size(), *FOldPage + AParagraph.LineHeight - FBodyHeight);
         FOldPage.reset();
     }
     FParagraphTop = FY;
@@ -345,10 +358,11 @@ size_t TFlowMaker::AddWrapped(const std::vector<TTextLine> &ALines, size_t AFirs
     const int Count = int(End - AFirst);
     const double Pitch = Count > 1 ? (ALines[End - 1].Baseline - First.Baseline) / (Count - 1) : First.Height;
     FillUpTo(MmToTwips(First.Baseline - Ascent * Pitch));
-    const TParagraph &Edges = *Paragraph;
+    const TParagraph &Edges = Paragraph->Edges;
+    QStringView Rest = Paragraph->Text;
     TFlowText Text;
     for (size_t i = AFirst; i < End; ++i)
-        AppendLine(Text.Runs, ALines[i].Texts.front()->Runs);
+        AppendLine(Text.Runs, ALines[i].Texts.front()->Runs, Rest);
     Add({.LineHeight = Count > 1 ? MmToTwips(Pitch) : LineHeight(First.Baseline, First.Height),
          .Align = Edges.Zarovnani,
          .FirstIndent = MmToTwips(Edges.LevyOkraj1R),
@@ -460,6 +474,12 @@ void TFlowMaker::Finish()
     if (FFlow.empty() || std::holds_alternative<TFlowTable>(FFlow.back()))
         Add({});
     FExcess = std::max(FExcess, FY - FBodyHeight);
+    // A word processor that would break a page by itself may do so also when the text has changed. It has the
+    // room of the fullest page on all of them.
+    static constexpr int Certain = 100;
+    for (const auto &[First, Lacking] : FBreaks)
+        if (Lacking < FExcess + Certain)
+            std::get<TFlowParagraph>(FFlow[First]).IsNewPage = true;
 }
 
 static TFlowSection MakeSection(const std::vector<TRecordedPage> &APages, int AFirst, int AEnd)

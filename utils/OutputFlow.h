@@ -9,6 +9,7 @@
 // exact height, so a page breaks where the report has broken it, whatever fonts the reader has.
 
 int MmToTwips(double AMM);
+int ToHalfPoints(double AFontSize); // never larger, for a text that is too long would miss the next tab stop
 
 struct TFlowText {
     int Tab = 0; // stop at which it stands; 0 goes on behind the text before it

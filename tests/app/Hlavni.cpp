@@ -252,8 +252,10 @@ TEST_F(Hlavni, TheMakerWritesTheNumberOfTheOffer)
         P.CisloNabidkyDodatek = "02";
         F.AktualizujObsah();
         EXPECT_FALSE(F.PageAkce->EditAkceDatumNabidky->isVisible());
+        EXPECT_FALSE(F.PageAkce->SpeedAkceZakaznik->isEnabled()); // it belongs to an offer
         F.PageAkce->EditAkceCisloNabidky->setFocus();
         Type(F, " N27-02 ");
+        EXPECT_TRUE(F.PageAkce->SpeedAkceZakaznik->isEnabled());
         EXPECT_EQ(P.CisloNabidky, "N27");
         EXPECT_EQ(P.DejCeleCisloNabidky(), "N27-02");
         F.VymenAkci(nullptr);

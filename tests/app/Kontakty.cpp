@@ -145,6 +145,25 @@ TEST_F(Kontakty, EditsMeetInOneRowWhichComesBack)
     EXPECT_EQ(Radky(Jiny->Data, "PERSON", {"COMPANY_INT_ID", "NAME"}), QStringList({"1 Jan", "1 Eva"}));
 }
 
+// The next company must not get the numbers of a deleted one, which somebody still has before him.
+TEST_F(Kontakty, WhoStillSeesADeletedCompanyChangesNoOther)
+{
+    const auto K = Otevri(), Jiny = Otevri();
+    const QString ID = K->PridejFirmu(*Firma("Lípa"), Osoba("Jan"));
+    TFirmaOsobaUdaje Jan = Osoba("Jan");
+    Jan.IntID = Radky(K->Data, "PERSON", {"ID"}).value(0);
+    Jiny->Aktualizuj();
+    EXPECT_TRUE(K->Odstran({ID, Jan.IntID}));
+    EXPECT_FALSE(K->PridejFirmu(*Firma("Dub"), Osoba("Eva")).isEmpty());
+
+    TFirmaOsobaUdaje Zmeneny = Jan;
+    Zmeneny.Tel = "1";
+    EXPECT_TRUE(Jiny->UpravOsobu(ID, Jan, Zmeneny));
+    EXPECT_EQ(Radky(Jiny->Data, "COMPANY", {"COMPANY_INT_ID", "COMPANY"}), QStringList({"2 Dub", "1 Lípa"}));
+    EXPECT_EQ(Radky(Jiny->Data, "PERSON", {"COMPANY_INT_ID", "NAME", "PHONE"}),
+              QStringList({"2 Eva ", "1 Jan 1"}));
+}
+
 TEST_F(Kontakty, PartnerGoesIntoTheCompanyOfHisRegistrationNumber)
 {
     const auto K = Otevri();
@@ -182,7 +201,12 @@ protected:
     static TAkce &Otevri(TFHlavni &F)
     {
         F.VymenAkci(VzorAkce(1));
+        Kontext().AktualniAkce->ParametryAkce->CisloNabidky = "N1"; // an offer has a customer
         F.ZobrazStranku(F.PageAkce);
+        EXPECT_FALSE(F.PageAkce->SpeedAkceZakaznik->isEnabled());
+        F.PageAkce->EditAkceCisloNabidky->SetText("N1");
+        F.PageAkce->EditAkceCisloNabidky->OnValueChange();
+        Kontext().AktualniAkce->SetUlozeno(true);
         return *Kontext().AktualniAkce;
     }
 };

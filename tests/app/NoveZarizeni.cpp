@@ -169,6 +169,11 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         EXPECT_EQ(Komory(F), "[9] 6 1 9");
         Vloz(F, 9, 0); // there is one already
         EXPECT_EQ(Komory(F), "[9] 6 1 9");
+        PotvrdKomoru();
+        Vloz(F, _deTlumic, 0); // another chamber may go there
+        EXPECT_EQ(Komory(F), "9 [7] 6 1 9");
+        Press(F, Qt::Key_Z, Qt::ControlModifier);
+        EXPECT_EQ(Komory(F), "[9] 6 1 9");
         KlikniNaKomoru(F, _deTlumic);
         Press(F, Qt::Key_Escape);
         QCoreApplication::processEvents();
@@ -270,6 +275,44 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, F.AktivniZarizeni->ID);
         EXPECT_EQ(F.AktivniZarizeni->DruhaVetevZarizeniID, Odvod.ID);
         EXPECT_EQ(Privod.DruhaVetevZarizeniID, -1);
+
+        // Not one that then serves both branches itself.
+        V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
+            Click(*AZadani.RadioPrivodOdvod, {8, 8});
+            AZadani.Odvod.EditPrutok->setFocus();
+            Type(AZadani, "2000");
+            Press(AZadani, Qt::Key_Return);
+        });
+        Press(F, Qt::Key_D, Qt::ControlModifier);
+        EXPECT_EQ(F.AktivniZarizeni->DruhZarizeni, _druhZarizeniPrivodOdvod);
+        EXPECT_EQ(Odvod.DruhaVetevZarizeniID, -1);
+        F.VymenAkci(nullptr);
+    });
+}
+
+// No chamber fits into a unit without a size.
+TEST_F(NoveZarizeni, APriceOfferBecomesAUnitWithASize)
+{
+    Spust([](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        F.ZobrazStranku(F.PageAkce);
+        V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
+            Click(*AZadani.RadioCena, {8, 8});
+            Press(AZadani, Qt::Key_Return);
+        });
+        Press(F, Qt::Key_J, Qt::ControlModifier);
+        ASSERT_EQ(Kontext().AktualniAkce->DejPocetZarizeni(), 2);
+        EXPECT_EQ(F.AktivniZarizeni->RozsahVypoctu, 1);
+
+        V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
+            Click(*AZadani.RadioTechnickaSpecifikaceCena, {8, 8});
+            AZadani.Privod.EditPrutok->setFocus();
+            Type(AZadani, "3600");
+            Press(AZadani, Qt::Key_Return);
+        });
+        V<TFZarizeniVelikost>([](TFZarizeniVelikost &AVelikost) { Press(AVelikost, Qt::Key_Return); });
+        Press(F, Qt::Key_D, Qt::ControlModifier);
+        EXPECT_EQ(F.AktivniZarizeni->Velikost, 40);
         F.VymenAkci(nullptr);
     });
 }

@@ -99,6 +99,7 @@ TEST_F(Ravex, PartnerComesIntoTheProjectAndItsExport)
     NaplnDatabazi();
     Spust([&](TFHlavni &F) {
         F.VymenAkci(VzorAkce(1));
+        Kontext().AktualniAkce->ParametryAkce->CisloNabidky = "N1"; // an offer has a customer
         F.ZobrazStranku(F.PageAkce);
         for (const char *Jazyk : {"EN", "CZ"}) {
             GlobalLangVersions().SetVersion(QString(Jazyk));

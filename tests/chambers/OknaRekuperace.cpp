@@ -186,6 +186,7 @@ TEST_F(OknaRekuperace, FENKOHasBendsAndSides)
     ASSERT_TRUE(Vloz(_deFiltr, Jednotka->DejKomoru(ID), Vymenik.PolohaVstupuVzduchuPrivod));
     Edituj<TFKomoraRekuperatorDeskovy>(ID, [](auto &F) {
         EXPECT_FALSE(F.CheckOblouky45->isEnabled());
+        EXPECT_EQ(F.FrameZahlavi->EditVelikost->text(), "FENKO 25");
         Press(F, Qt::Key_Escape);
     });
 }

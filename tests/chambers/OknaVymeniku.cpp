@@ -120,6 +120,22 @@ TEST_F(OknaVymeniku, AClickedTypeStays)
     EXPECT_EQ(Jednotka->DejKomoru(ID)->TypID, "OHV_GURAN_010_L1");
 }
 
+// The reserve raises only the pressure loss of the catalogue; the dialog shows that of the calculator.
+TEST_F(OknaVymeniku, AnotherCasingIsCalculatedToo)
+{
+    const int ID = Vloz(_deChladicVodni)->ID;
+    const QString Typ = Jednotka->DejKomoru(ID)->TypID;
+    Edituj<TFKomoraChladicVodni>(ID, [](auto &F) {
+        F.FrameChladic->ComboTlakovaRezerva->setFocus();
+        Press(F, Qt::Key_End);
+        const double Ztrata = F.FramePrutok->EditTlakovaZtrata->GetValueFloat();
+        Zvol(*F.FrameProvedeniPlaste->RadioPozink_RAL_7035);
+        EXPECT_EQ(F.FramePrutok->EditTlakovaZtrata->GetValueFloat(), Ztrata);
+        Press(F, Qt::Key_Return);
+    });
+    EXPECT_NE(Jednotka->DejKomoru(ID)->TypID, Typ);
+}
+
 // Behind another heater the air is no longer that of the unit.
 TEST_F(OknaVymeniku, TheInletIsThatOfTheUnit)
 {

@@ -106,6 +106,26 @@ TEST_F(VentilatorKV, FindsTheBestSpeed)
         PR.UrciOptimalniOtacky();
         EXPECT_EQ(PR.DejZimniBod().PrutokVzduchu, Prutok) << PR.MotorJmenoviteOtacky << ' ' << PR.Otacky;
     }
+
+    // Whoever chooses it himself cannot set the frequency: the fan runs as the list of types shows it.
+    PR.NastavovatOptimalniJmenoviteOtacky->NastavUzivatelPozaduje(false);
+    PR.NastavOtacky(PR.DejMozneFrekvenceVentilatoru().front(), 1);
+    PR.NastavSynchronniOtacky(PR.DejMozneSynchronniOtackyVentilatoru().back());
+    EXPECT_EQ(PR.Otacky, PR.DejMozneFrekvenceVentilatoru().back());
+}
+
+TEST_F(VentilatorKV, FollowsAnotherFlow)
+{
+    TVentilatorKV &V = Novy(_radaKVS, 500, 30, _druhZarizeniOdvod);
+    V.UrciTyp();
+    V.NastavovatOptimalniOtacky = true;
+    V.ZmenPrutokVzduchu();
+    const double Otacky = V.Otacky;
+    V.Privod = true; // as in older files
+    V.PracovniBodZimniOdvod->PozadovanyPrutokVzduchu = 1e6;
+    V.ZmenPrutokVzduchu();
+    EXPECT_GT(V.Otacky, Otacky);
+    EXPECT_EQ(V.Otacky, V.DejMozneFrekvenceVentilatoru().back());
 }
 
 TEST_F(VentilatorKV, KeepsWhatTheUserSetInItsPrices)
@@ -361,6 +381,22 @@ TEST_F(VentilatorKV, PicksATypeFromTheList)
         Press(F, Qt::Key_Return);
     }));
     EXPECT_EQ(V.Velikost, Velikost);
+}
+
+TEST_F(VentilatorKV, KeepsTheBestSynchronousSpeed)
+{
+    TVentilatorKV &V = Novy(_radaKVS_PR, 400, 10);
+    V.UrciTyp();
+    EXPECT_TRUE(EditujVentilator(V, [](TFVentilatorKV &F) {
+        Zvol(*F.CheckSynchronniOtackyOptimalni);
+        Zvol(*F.findChild<QRadioButton *>("RadioPlastE"));
+        EXPECT_GT(F.GridVentilatory->GetRow(), 0);
+        Press(F, Qt::Key_Return);
+    }));
+    EXPECT_EQ(V.ProvedeniPlaste, 2);
+    EXPECT_LT(V.Otacky, V.DejMozneFrekvenceVentilatoru().back());
+    EXPECT_EQ(V.Otacky, V.DejOptimalniOtacky().Otacky);
+    EXPECT_EQ(V.MotorJmenoviteOtacky, V.DejOptimalniOtacky().Synchronni);
 }
 
 TEST_F(VentilatorKV, FitsItsTexts)

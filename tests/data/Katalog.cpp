@@ -556,6 +556,7 @@ TEST_F(Katalog, FansObeyTheirLaws)
                     Before = Polynomial("FP");
                     EXPECT_GT(Polynomial("NY"), 0) << Fan;
                     EXPECT_LT(Polynomial("NY"), 1) << Fan;
+                    EXPECT_NEAR(Polynomial("FL"), 38, 5) << Fan; // dB, at 1 m³/s and 1 Pa
                 }
             }
             EXPECT_EQ(Fan.Number("QM_MAX"), Largest) << Fan;

@@ -166,6 +166,17 @@ TEST_F(PruchoziKomory, StandAtEveryFace)
             }
 }
 
+TEST_F(PruchoziKomory, VerticalAirCanBeTurnedRound)
+{
+    TPruchoziKomora *Filtr = PridejPrvni(_stD);
+    Filtr->PresunVystup(_stH);
+    EXPECT_EQ(Filtr->PolohaVystupuVzduchu, _stH);
+    EXPECT_EQ(Filtr->PolohaVstupuVzduchu, _stD);
+    Filtr->PresunVstup(_stH);
+    EXPECT_EQ(Filtr->PolohaVystupuVzduchu, _stD);
+    EXPECT_EQ(Filtr->PolohaVstupuVzduchu, _stH);
+}
+
 TEST_F(PruchoziKomory, AFreeDuctOpeningIsAsLargeAsItsCuff)
 {
     TPruchoziKomora *Filtr = Pridej();

@@ -73,12 +73,16 @@ TEST(OutputFileWord, PlainTextKeepsThePlaces)
                             "104,5",
                             TTextAlign::Right);
         AOutput.PrintTextAt(80.3, 0, "kW");
-        AOutput.PrintTable(0, 10, {"Název\tCena", "Komora\t1 250"},
-                           {.ColumnWidths = {32, 16}, .Alignments = {0, 2}, .TotalWidth = 48});
+        AOutput.PrintTable(0, 10,
+                           {"Název\tTyp\tCena", "Komora\tK1\t1 250",
+                            "\x14\x12\x0F"
+                            "Cena po slevě\t\t1 250"},
+                           {.ColumnWidths = {16, 16, 16}, .Alignments = {0, 0, 2}, .TotalWidth = 48});
     };
     EXPECT_EQ(Write(Report, TOutputFileText(), Folder.filePath("a.txt")).split('\n'),
               (QByteArrayList{"Výkon:                                       104,5 kW\r", "\r",
-                              "Název                     Cena\r", "Komora                   1 250\r", ""}));
+                              "Název     Typ             Cena\r", "Komora    K1             1 250\r",
+                              "Cena po slevě            1 250\r", ""}));
 }
 
 TEST(OutputFileWord, SaysWhichFileCouldNotBeSaved)

@@ -133,6 +133,45 @@ TEST(OutputFlow, ParagraphsAreWrappedByTheWordProcessor)
     EXPECT_EQ(std::get<TFlowParagraph>(T.Sections[0].Body[0]).FirstIndent, MmToTwips(5));
 }
 
+// Lines end behind signs too, where the text has no blank, or has one.
+TEST(OutputFlow, WrappedTextsGetNoOtherBlanks)
+{
+    const QString Text = "Filtr G4,F7/ F9 EC-motor - 400 V,AC/DC";
+    TTokStranek T;
+    QStringList Expected;
+    for (int Width = 8; Width <= 60; Width += 4) {
+        T.PrintParagraph(Text, {.PravyOkraj = double(Width)});
+        Expected += Text;
+    }
+    Tqrv_Table Table;
+    T.SetTable(Table);
+    Table.DefaultWordWrap = true;
+    Table.SetContent({Text}, {.ColumnWidths = {20}, .TotalWidth = 20});
+    Table.CalcDimensions();
+    T.PrintTable(0, T.PositionY, Table);
+    EXPECT_EQ(T.Lines().replaceInStrings(QChar(0x200B), ""), Expected + QStringList({"#", "--"}));
+
+    const auto IsTable = [](const auto &AItem) { return std::holds_alternative<TFlowTable>(AItem); };
+    const TFlow &Flow = T.Sections[0].Body;
+    const auto &Cell =
+        std::get<TFlowTable>(*std::find_if(Flow.begin(), Flow.end(), IsTable)).Rows[0].Cells[0];
+    ASSERT_GT(Cell.Cell->Lines.size(), 2);
+    EXPECT_EQ(QString(Cell.Paragraphs[0].Texts[0].Runs[0].Text).remove(QChar(0x200B)), Text);
+}
+
+// All pages of a section get the room that the fullest needs.
+TEST(OutputFlow, AFullPageLeavesTheOthersTheirBreaks)
+{
+    TTokStranek T;
+    while (T.Page() < 2)
+        T.PrintTextLF("text");
+    for (int i = 0; i < 10; ++i)
+        T.PrintTextAt(0, 250 + 2.5 * i, "dense");
+    const QStringList Lines = T.Lines();
+    EXPECT_EQ(Lines.count("=text"), 1);
+    EXPECT_EQ(Lines.count("dense"), 10);
+}
+
 TEST(OutputFlow, TablesKeepTheirRows)
 {
     TTokStranek T;
