@@ -72,11 +72,12 @@ TStavOkna DejStavOkna(TFHlavni &AHlavni, const QWidget *AStranka)
     S.StrankaSpecifikace = AStranka == AHlavni.PageZarizeniSpecifikace;
     S.DetailniRozpis = S.StrankaAkce && AHlavni.PageAkce->CheckAkceZobrazitDetailniRozpis->isChecked();
 
+    ZapisRozpisAkce(S, AHlavni.PageAkce->DataAkceZarizeni);
+    ZapisSpecifikaci(S, Zarizeni->CenovyRozpis, AHlavni.PageZarizeniSpecifikace->DataZarizeniSpecifikace);
+
     if (const TJednotka *Jednotka = AHlavni.AktivniJednotka) {
         S.Jednotka = S.PlnyVypocet;
         S.AktivniKomora = S.Jednotka && Jednotka->DejAktivniKomoru();
-        ZapisRozpisAkce(S, AHlavni.PageAkce->DataAkceZarizeni);
-        ZapisSpecifikaci(S, Jednotka->CenovyRozpis, AHlavni.PageZarizeniSpecifikace->DataZarizeniSpecifikace);
     }
     return S;
 }

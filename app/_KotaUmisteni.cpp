@@ -13,7 +13,7 @@
 
 #include <QVBoxLayout>
 
-// --- The frame. Where a line stands is a number: below 0 above, left of or behind what it measures, with 1
+// --- The frame. Where a line stands is a number: below 0 above, left of or before what it measures, with 1
 // at the chamber and with 2 at the whole unit; 0 is not drawn.
 
 TFrameKotaUmisteni::TFrameKotaUmisteni()
@@ -88,10 +88,10 @@ void TFrameKotaUmisteni::NastavPopisky()
                       GetLangText("TextPodJednotkou_m", "pod jednotkou"));
     case _stOS:
     case _stKS:
-        return Nastav(GetLangText("TextZaJednotkou_m", "za jednotkou"),
-                      GetLangText("TextZaKomoru_m", "za komorou"),
+        return Nastav(GetLangText("TextPredJednotkou_m", "před jednotkou"),
                       GetLangText("TextPredKomorou_m", "před komorou"),
-                      GetLangText("TextPredJednotkou_m", "před jednotkou"));
+                      GetLangText("TextZaKomoru_m", "za komorou"),
+                      GetLangText("TextZaJednotkou_m", "za jednotkou"));
     case _stP:
     case _stL:
         return Nastav(GetLangText("TextVlevoOdJednotky_m", "vlevo od jednotky"),

@@ -695,6 +695,10 @@ void TKomoraVolnyProstor::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) co
         Polozka->Nazev = SpecifikaceNazev;
     Polozka->Parametry = SpecifikaceParametry;
     Polozka->Mnozstvi = 1;
+    if (Polozka->PrevezmiZCeniku(ucRabatovaSkupina)) { // by the user's own number
+        Polozka->Rabat = DejRabat(Polozka->RabatovaSkupina);
+        Polozka->PrevezmiZCeniku(ucCena);
+    }
     OCenovyRozpis.Add(std::move(Polozka));
 }
 

@@ -231,11 +231,13 @@ QString TZarizeni::DejPoziciVProjektu()
 // --- Prices
 
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
+// The user may have given it another order number meanwhile.
 static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
                                         const TCenaPolozka &APolozka)
 {
     const auto Nalezena = std::find_if(APuvodni.begin(), APuvodni.end(), [&](const TCenaPolozka *P) {
-        return P->ElementID == APolozka.ElementID && P->CenikID == APolozka.CenikID;
+        return P->ElementID == APolozka.ElementID &&
+               (P->CenikID == APolozka.CenikID || P->DatabazeCenikID == APolozka.DatabazeCenikID);
     });
     if (Nalezena == APuvodni.end())
         return nullptr;

@@ -33,6 +33,7 @@ protected:
     // A plate exchanger with a filter and a fan in each branch
     static TJednotka &Postav(TFHlavni &F)
     {
+        F.setGeometry(800, 0, 1280, 680); // on the large monitor, which cuts nothing off
         F.VymenAkci(VzorAkce(1));
         TJednotka &J = *F.AktivniJednotka;
         J.Rada = _radaGURAN;
@@ -246,6 +247,9 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
         const TDruhElementu Komora = J.DejAktivniKomoru()->DruhElementu;
         const QString Automaticky = DejKoty(Komora, _osaX), Celkem = DejKoty(_deJednotka, _osaX);
         WhenOpen<TFKomoraKotyUmisteni>([](TFKomoraKotyUmisteni &A) {
+            // From above, the length stands below the unit: in front of it.
+            EXPECT_TRUE(A.FrameKoty[2]->RadioNadJednotkou->isChecked());
+            EXPECT_EQ(A.FrameKoty[2]->RadioNadJednotkou->text(), "před jednotkou");
             TFrameKotaUmisteni &Delka = *A.FrameKoty[0];
             EXPECT_FALSE(Delka.RadioNekresliSe->isEnabled());
             Press(A, Qt::Key_Space);

@@ -18,6 +18,7 @@
 #include "TreeViewNew.h"
 #include "UpravaPolozky.h"
 #include "UserInput.h"
+#include "Ventilatory_KV.h"
 #include "VzorAkce.h"
 
 #include <QAbstractButton>
@@ -115,6 +116,12 @@ TEST_F(Specifikace, ItemsAreEditedWithTheKeyboardAlone)
         EXPECT_TRUE(S.LabelSpecifikaceRucneZadanaHodnota->isVisible());
         SavePicture(F, "Specifikace_upravena");
 
+        // Confirmed as it was, a marked price is no change.
+        Kontext().AktualniAkce->SetUlozeno(true);
+        S.GridZarizeniSpecifikace->EditujHodnotu(5, "CENA");
+        Press(F, Qt::Key_Return);
+        EXPECT_TRUE(Kontext().AktualniAkce->GetUlozeno());
+
         // The list of the project shows the same, and edits it too.
         F.ZobrazStranku(F.PageAkce);
         Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
@@ -181,6 +188,24 @@ TEST_F(Specifikace, ANewItemStandsInTheListOfItsDevice)
             EXPECT_EQ(S.GridZarizeniSpecifikace->GetColCount(), Sloupcu);
             EXPECT_EQ(S.GridZarizeniSpecifikace->GetCell(Sloupcu - 10, 2), "Z93-005-A");
         }
+    });
+}
+
+TEST_F(Specifikace, ItemsOfAFanAreRemovedToo)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
+        TAkce &Akce = *Kontext().AktualniAkce;
+        auto Ventilator = Create<TVentilatorKV>(&Akce);
+        Ventilator->Zaloz();
+        F.NastavAktivniZarizeni(Akce.PridejZarizeni(std::move(Ventilator)));
+        F.ZobrazStranku(&S);
+        const std::string Puvodni = Rozpis(F);
+        ZCeniku(F, "Z93-005-A");
+        EXPECT_NE(Rozpis(F), Puvodni);
+        Press(F, Qt::Key_Up);
+        Odpovez("ButYes");
+        Press(F, Qt::Key_Delete);
+        EXPECT_EQ(Rozpis(F), Puvodni);
     });
 }
 

@@ -137,6 +137,37 @@ TEST_F(KomorySeStenami, ProductionCodeFindsThePrice)
     }
 }
 
+TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
+{
+    NovaJednotka(_radaGURAN, 25);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    for (const bool NaDotaz : {false, true}) {
+        Uprav(ID, [&](TKomoraVolnyProstor &A) {
+            A.SpecifikaceObjednaciCislo.clear();
+            A.SpecifikaceObjednaciCisloVlastni = false;
+            if (NaDotaz) {
+                A.ZmenPripojeniNaPotrubi(_stL, true);
+                A.ZmenDruhSteny(_stP, _tpKlapkaVnejsi);
+                A.ZmenMistoPrivoduEnergie(_stKS);
+            }
+        });
+        auto *Polozka = Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+        Polozka->Cena = 5000;
+        Polozka->CenuZadalUzivatelPrimo = true;
+        Uprav(ID, [](TKomoraVolnyProstor &A) {
+            A.SpecifikaceObjednaciCislo = "X1";
+            A.SpecifikaceObjednaciCisloVlastni = true;
+        });
+        Polozka = Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+        EXPECT_EQ(Polozka->CenikID, "X1");
+        EXPECT_EQ(Polozka->Cena, 5000);
+    }
+
+    // Prices that are refreshed come by that number too, and must not go with the next edit.
+    Dej(ID).SpecifikaceObjednaciCislo = "Z93-005-A";
+    EXPECT_EQ(Ceny(ID), "Z93-005-A");
+}
+
 // An outdoor air section below, the room's air above it, and a damper between them.
 TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
 {

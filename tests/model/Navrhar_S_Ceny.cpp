@@ -78,7 +78,7 @@ TEST(Ceny, HaveTextsForGrids)
     Polozka->Poznamka = "Poznámka";
     Polozka->Cena = 12345;
     Polozka->Mnozstvi = 2.5;
-    Polozka->Rabat = 15;
+    Polozka->Rabat = 12.5;
     const struct {
         const char *Sloupec;
         const char *Polozka, *Zarizeni;
@@ -87,7 +87,7 @@ TEST(Ceny, HaveTextsForGrids)
         {"CENA", "12 345", ""},
         {"CENA_ZARIZENI", "", "12 345"},
         {"POZNAMKA", "", "Poznámka"},
-        {"RABAT", "15", "15"},
+        {"RABAT", "12.5", "12.5"},
         {"MNOZSTVI", "2.5", "2.5"},
         {"typ", "", ""},
     };
