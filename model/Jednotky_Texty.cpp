@@ -26,7 +26,7 @@ void TJednotka::UrciTypoveOznaceni()
     Nazev = "$(TextKlimatizacniJednotka)";
 }
 
-// --- What the specification says of the unit
+// --- Texts for lists and documents
 
 static QString DejTextPrutoku(const QString &ANazev, const TPracovniBodJednotka &ABod, const QString &AJazyk)
 {
