@@ -86,11 +86,8 @@ static void BuildPicture(const QString &AFileName, const QStringList &ASources)
 
 // How each kind of file is made, by its extension. A folder has none.
 static const std::map<QString, void (*)(const QString &AFileName, const QStringList &ASources)> Builders = {
-    {"", BuildCatalogue},
-    {"dxf", BuildDrawing},
-    {"png", BuildPicture},
-    {"ppl", BuildElementLibrary},
-    {"xls", BuildWorkbook},
+    {"", BuildCatalogue},         {"dxf", BuildDrawing},  {"png", BuildPicture},
+    {"ppl", BuildElementLibrary}, {"xls", BuildWorkbook},
 };
 
 int main(int argc, char **argv)

@@ -100,8 +100,8 @@ TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv
     const TLogProc Log("ReadSharedData:", AData.FileName);
     AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
     QLockFile Lock(FindFile(AData.FileName) + ".lock");
-    // Without it, table and orders may belong to two states; UpdateOrders sees that. But a folder that is away
-    // looks like an empty one.
+    // Without it, table and orders may belong to two states; UpdateOrders sees that. But a folder that is
+    // away looks like an empty one.
     if (!TakeLock(Lock, /*AWaitMs=*/1000) && !QFile::exists(FindFile(AData.FileName)))
         return TSharedData::Unread;
     const QPointer<Tqrv_Data> Target(&AData);
