@@ -329,15 +329,16 @@ bool TFrameAkce::LzeEditovat(const QString &ASloupec, int ARadek) const
 // False leaves the device as it was.
 static bool ZapisZarizeni(TZarizeni &AZarizeni, const QString &ASloupec, const QString &AHodnota)
 {
+    const auto Cislo = PrectiCislo(AHodnota);
     if (ASloupec == "POZICE")
         AZarizeni.PoziceVProjektu = TrimText(AHodnota);
     else if (ASloupec == "POZNAMKA")
         AZarizeni.PoznamkaZarizeni = AHodnota;
-    else if (ASloupec == "MNOZSTVI")
-        AZarizeni.Mnozstvi = std::nearbyint(TextToReal(AHodnota));
-    else if (ASloupec == "RABAT")
+    else if (ASloupec == "MNOZSTVI" && Cislo)
+        AZarizeni.Mnozstvi = std::nearbyint(*Cislo);
+    else if (ASloupec == "RABAT" && Cislo)
         for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
-            NastavRabat(*Polozka, TextToReal(AHodnota));
+            NastavRabat(*Polozka, *Cislo);
     else
         return false;
     return true;
@@ -346,7 +347,10 @@ static bool ZapisZarizeni(TZarizeni &AZarizeni, const QString &ASloupec, const Q
 // The list shows the quantity of all pieces of the device.
 static QString DejMnozstviVKuse(const TZarizeni &AZarizeni, const QString &AHodnota)
 {
-    const double Mnozstvi = std::nearbyint(TextToReal(AHodnota) / std::max(AZarizeni.Mnozstvi, 1.0));
+    const auto Cislo = PrectiCislo(AHodnota);
+    if (!Cislo)
+        return AHodnota;
+    const double Mnozstvi = std::nearbyint(*Cislo / std::max(AZarizeni.Mnozstvi, 1.0));
     return QString::number(std::max(Mnozstvi, 1.0), 'f', 0);
 }
 

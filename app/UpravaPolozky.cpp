@@ -27,6 +27,16 @@ std::optional<double> PrectiCenu(const QString &AText)
     return JeCislo ? std::optional(Cena) : std::nullopt;
 }
 
+std::optional<double> PrectiCislo(const QString &AText)
+{
+    static const QRegularExpression Mezery(R"(\s)"), Tvar(R"(^(-?\d+(?:[,.]\d+)?)\D*$)");
+    const QString Text = QString(AText).remove(Mezery);
+    if (Text.isEmpty())
+        return 0;
+    const auto Cislo = Tvar.match(Text);
+    return Cislo.hasMatch() ? std::optional(Cislo.captured(1).replace(',', '.').toDouble()) : std::nullopt;
+}
+
 static void Prepocti(TCenaPolozka &APolozka)
 {
     APolozka.SpoctiCenuPoRabatu();
@@ -41,10 +51,11 @@ void NastavRabat(TCenaPolozka &APolozka, double ARabat)
 
 bool ZapisHodnotu(TCenaPolozka &APolozka, const QString &ASloupec, const QString &AHodnota)
 {
-    if (ASloupec == "RABAT") {
-        NastavRabat(APolozka, TextToReal(AHodnota));
-    } else if (ASloupec == "MNOZSTVI") {
-        APolozka.Mnozstvi = std::nearbyint(TextToReal(AHodnota));
+    const auto Cislo = PrectiCislo(AHodnota);
+    if (ASloupec == "RABAT" && Cislo) {
+        NastavRabat(APolozka, *Cislo);
+    } else if (ASloupec == "MNOZSTVI" && Cislo) {
+        APolozka.Mnozstvi = std::nearbyint(*Cislo);
         Prepocti(APolozka);
     } else if (const auto Cena = PrectiCenu(AHodnota); ASloupec == "CENA" && Cena) {
         APolozka.Cena = *Cena;

@@ -12,6 +12,8 @@ class TZarizeni;
 // Of what was typed or pasted, digits, ",", "." and "-" count: "12 500,50 Kč", "1.200,-". An empty text is 0,
 // and what is no number nothing.
 std::optional<double> PrectiCenu(const QString &AText);
+// A quantity or a discount, with its unit or without: "2 ks", "12,5 %".
+std::optional<double> PrectiCislo(const QString &AText);
 
 void NastavRabat(TCenaPolozka &APolozka, double ARabat); // %, limited to 0 … 100
 

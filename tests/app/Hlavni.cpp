@@ -191,7 +191,8 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
 
         EXPECT_EQ(Napis("POZICE", "Kuchyň"), "Kuchyň");
         EXPECT_EQ(Zarizeni.PoziceVProjektu, "Kuchyň");
-        EXPECT_EQ(Napis("MNOZSTVI", "2"), "2");
+        EXPECT_EQ(Napis("MNOZSTVI", "2 ks"), "2");
+        EXPECT_EQ(Napis("MNOZSTVI", "dva"), "2");
         EXPECT_EQ(P.EditAkceCenaCelkem->text(), "1 540 250"); // 61 of them
         EXPECT_EQ(Napis("RABAT", "120"), "100");
         EXPECT_EQ(P.EditAkceCenaCelkemPoRabatu->text(), "1 489 750"); // 59
@@ -209,7 +210,7 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(Napis("CENA", "12 500,50 Kč"), "12 500,50 *)");
         EXPECT_TRUE(P.LabelAkceRucneZadanaCena->isVisible());
         EXPECT_EQ(Napis("CENA", "dohodou"), "12 500,50 *)");
-        EXPECT_EQ(Napis("RABAT", "10"), "10");
+        EXPECT_EQ(Napis("RABAT", "10 %"), "10");
         EXPECT_EQ(Napis("MNOZSTVI", "5"), "2"); // that of the unit's own parts is its own matter
 
         auto *Pridana = Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
