@@ -21,6 +21,12 @@ class Ravex : public Instalace {
 protected:
     Ravex()
     {
+        // The driver manager keeps what it has read for good. Unloaded, it would count as a leak.
+        for (const char *Knihovna : {"odbc", "odbcinst"}) {
+            QLibrary Spravce(Knihovna, 2);
+            Spravce.setLoadHints(QLibrary::PreventUnloadHint);
+            Spravce.load();
+        }
         Zapis("odbc.ini", "[RAVEXP]\nDriver=SQLite3\nDatabase=" + Soubor("ravex.db").toUtf8() + '\n');
         qputenv("ODBCINI", Soubor("odbc.ini").toUtf8());
     }
