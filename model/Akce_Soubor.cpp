@@ -8,7 +8,6 @@
 #include "Zarizeni.h"
 
 static const QString ZnackaSouboru = "KVL_NAVRHAR_S";
-constexpr int VerzeSouboru = 995; // that is written
 
 // --- TParametryAkce
 
@@ -125,7 +124,7 @@ bool TAkce::Save(TWriter &W, const TUlozeniAkce &AUlozeni) const
         W.WriteObject(FSeznamZarizeni, TListSaveOptions{.HistoryCount = AUlozeni.PocetOperaciHistorie});
     };
     W.WriteString(ZnackaSouboru);
-    W.WriteInteger(std::min(GlobalVerzeSouboru, VerzeSouboru));
+    W.WriteInteger(GlobalVerzeSouboru);
     return W.Record([&] { Bloky(W, *this, Chyba, SeznamZarizeni); });
 }
 

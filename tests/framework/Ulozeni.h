@@ -80,6 +80,7 @@ private:
     void VyplnBlok(TReader &R, TWriter &W, const QStringList &APopis)
     {
         const int Cislo = APopis.front().toInt();
+        EXPECT_LE(Cislo, VerzeSouboru) << "raise VerzeSouboru: projects would leave this block out";
         R.Block(Cislo, [&] {
             W.Block(Cislo, [&] {
                 for (const QString &Pole : APopis.mid(1)) {
