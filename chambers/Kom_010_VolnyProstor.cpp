@@ -99,6 +99,7 @@ bool TKomoraVolnyProstor::Load(TReader &R)
         for (const TMistoPripojeni Misto : HlavniMista)
             DejPokracovani(Misto).Privod = Privod;
     VetevSten = Privod;
+    NactiMoznosti();
     return true;
 }
 

@@ -47,13 +47,20 @@ protected:
         return W.Bytes();
     }
 
+    // As a program of that version saved it.
+    void OtevriZnovu(int AVerze = VerzeSouboru)
+    {
+        const TVerzeSouboruScope Scope(AVerze);
+        TReader R(Uloz(*Jednotka));
+        Jednotka = Create<TJednotka>();
+        ASSERT_TRUE(Jednotka->Load(R));
+    }
+
     // A copy and the project file hold the same unit, also after it was calculated anew.
     void ZkontrolujKopiiASoubor()
     {
         ZkontrolujUlozeniJednotky();
-        TReader R(Uloz(*Jednotka));
-        Jednotka = Create<TJednotka>();
-        ASSERT_TRUE(Jednotka->Load(R));
+        OtevriZnovu();
         Jednotka->ProvedVypocty();
         ZkontrolujPripojeni();
     }
@@ -135,6 +142,18 @@ TEST_F(KomorySeStenami, ProductionCodeFindsThePrice)
         Jednotka->ZrcadloveOtoc();
         EXPECT_EQ(Dej(ID).SpecifikaceTyp, "vlastní");
     }
+}
+
+TEST_F(KomorySeStenami, TheDuctOpeningOfAnOpenedProjectStays)
+{
+    NovaJednotka(_radaGURAN, 25);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) { K.ZmenPripojeniNaPotrubi(_stL, true); });
+    Vloz(_deFiltr, &Dej(ID), _stP);
+    OtevriZnovu();
+    Vloz(_deTlumic, &Dej(ID), _stP);
+    EXPECT_EQ(Dej(ID).VyrobniKod, "GURAN 25 VP - 600 - CE1 : 650 - VP2 - PO3");
+    EXPECT_EQ(Ceny(ID), "G10-025-6C3");
 }
 
 TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
@@ -569,10 +588,7 @@ TEST_F(KomorySeStenami, ReadOldFiles)
         NovaJednotka(_radaGURAN, 25, _druhZarizeniOdvod);
         const int ID = Vloz(_deVolnyProstor)->ID;
         const int Konec = Vloz(_deKoncovyElement, &Dej(ID), _stP)->ID;
-        const TVerzeSouboruScope Scope(Verze);
-        TReader R(Uloz(*Jednotka));
-        Jednotka = Create<TJednotka>();
-        ASSERT_TRUE(Jednotka->Load(R));
+        OtevriZnovu(Verze);
         for (const TMistoPripojeni Misto : HlavniMista)
             EXPECT_FALSE(Dej(ID).DejPokracovani(Misto).Privod);
         EXPECT_EQ(Dej(ID).DejPokracovani(_stP).Rozmer_A, 650);
