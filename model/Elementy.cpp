@@ -36,10 +36,8 @@ bool TElement::Load(TReader &R)
 {
     const bool Nacteno =
         GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
-    if (Nacteno) {
-        PuvodneOsazen = ElementOsazen; // or a mandatory element would vanish when it becomes optional
+    if (Nacteno)
         DoplnStareSoubory();
-    }
     return Nacteno;
 }
 

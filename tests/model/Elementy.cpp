@@ -251,7 +251,8 @@ TEST(Elementy, WhatTheUserLeftOutStaysOut)
     EXPECT_FALSE(E->ElementOsazen);
 }
 
-TEST(Elementy, WhatWasMandatoryInAFileStays)
+// The file does not tell whether the user had fitted it before.
+TEST(Elementy, WhatWasMandatoryInAFileGoesWhenNothingAsksForIt)
 {
     const auto Data = Tabulka("ID\nA\nB");
     const auto Ulozeny = Element(Data);
@@ -263,8 +264,8 @@ TEST(Elementy, WhatWasMandatoryInAFileStays)
     TReader R(W.Bytes());
     ASSERT_TRUE(E->Load(R));
     E->NastavVolitelny();
-    EXPECT_TRUE(E->ElementOsazen);
-    EXPECT_EQ(E->TypID, "B");
+    EXPECT_FALSE(E->ElementOsazen);
+    EXPECT_EQ(E->TypID, "");
 }
 
 TEST(Elementy, TheCatalogueDecidesWhatIsOptional)
