@@ -54,3 +54,41 @@ TEST_F(RadaKomor, OldFilesKeepItsPlaces)
             ZkontrolujPripojeni();
         }
 }
+
+// The lists of a project file name the classes of what they hold.
+TEST(Jednotka, FilesMayHoldEveryStoredClass)
+{
+    for (const char *Nazev : {"TElement",
+                              "TZarizeni",
+                              "TJednotka",
+                              "TKomora",
+                              "TKomoraVentilator",
+                              "TKomoraOhrivacVodni",
+                              "TKomoraOhrivacElektricky",
+                              "TKomoraOhrivacPlynovy",
+                              "TKomoraChladicVodni",
+                              "TKomoraChladicPrimyVyparnik",
+                              "TKomoraFiltr",
+                              "TKomoraTlumic",
+                              "TKomoraKoncovyElement",
+                              "TKomoraVolnyProstor",
+                              "TKomoraRekuperatorDeskovy",
+                              "TKomoraRekuperatorRotacni",
+                              "TKomoraZvlhcovac",
+                              "TKomoraSmesovaci",
+                              "TKomoraKlapka",
+                              "TKomoraPruznaVlozka",
+                              "TKomoraPrechod",
+                              "TKomoraPrechodHranateKulate",
+                              "TKomoraOblouk",
+                              "TKomoraMezikus",
+                              "TCeloNaPotrubi",
+                              "TVentilatorKV",
+                              "TPripojovaciHrdlo",
+                              "TCenaPolozka",
+                              "TStriskaCast",
+                              "TJednotkaKota",
+                              "TNakresPopis",
+                              "TNakresPopisPripojeni"})
+        EXPECT_TRUE(FindClass(Nazev)) << Nazev;
+}
