@@ -46,6 +46,11 @@ bool TElement::Save(TWriter &W) const
     return W.Record([&] { Bloky(W, *this); });
 }
 
+static int DejVyrobce(const TTabulkaHodnot &AData, const QString &ATypID)
+{
+    return int(KodyVyrobcu().indexOf(AData.GetValue(ATypID, "VYROBCE")));
+}
+
 void TElement::DoplnStareSoubory()
 {
     if (!DataElementu)
@@ -54,6 +59,8 @@ void TElement::DoplnStareSoubory()
         DXF_FileName = DataElementu->GetValue(TypID, "DXF_SOUBOR");
         DXF_NakresFileName = DataElementu->GetValue(TypID, "DXF_SOUBOR_NAKRES");
     }
+    if (GlobalVerzeSouboru <= 666)
+        VyrobceElementuID = DejVyrobce(*DataElementu, TypID);
     if (GlobalVerzeSouboru <= 673)
         Provedeni = DataElementu->GetValue(TypID, "PROVEDENI");
 }
@@ -82,7 +89,7 @@ void TElement::NactiParametryZDat()
     Nazev = DataElementu->GetValue(TypID, "NAZEV");
     Popis = DataElementu->GetValue(TypID, "POPIS");
     Provedeni = DataElementu->GetValue(TypID, "PROVEDENI");
-    VyrobceElementuID = int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
+    VyrobceElementuID = DejVyrobce(*DataElementu, TypID);
     Hmotnost = DataElementu->GetValueFloat(TypID, "HM");
     NevybusneProvedeni = DataElementu->GetValueBool(TypID, "EX");
     DXF_FileName = DataElementu->GetValue(TypID, "DXF_SOUBOR");
