@@ -100,6 +100,10 @@ bool TKomoraVolnyProstor::Load(TReader &R)
             DejPokracovani(Misto).Privod = Privod;
     VetevSten = Privod;
     NactiMoznosti();
+    if (GlobalVerzeSouboru < 504) {
+        ZkontrolujStranuObsluhy();
+        UrciVyrobniKod();
+    }
     return true;
 }
 

@@ -582,6 +582,23 @@ TEST_F(KomorySeStenami, ReadOldFiles)
                   std::tuple(260, 130)); // as the catalogue has it
     }
 
+    // Without the code by which they are priced
+    NovaJednotka(_radaGURAN, 25);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) { K.ZmenPripojeniNaPotrubi(_stL, true); });
+    for (const int Verze : {501, 503}) {
+        const TVerzeSouboruScope Scope(Verze);
+        TWriter W;
+        EXPECT_TRUE(Dej(ID).TKomoraSeStenami::Save(W));
+        for (const auto &Stena : Dej(ID).PokracovaniVzduchu)
+            EXPECT_TRUE(Stena->Save(W));
+        const auto Prostor = Create<TKomoraVolnyProstor>(Jednotka.get());
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Prostor->Load(R)) << Verze;
+        EXPECT_EQ(R.Position(), W.Bytes().size()) << Verze;
+        EXPECT_EQ(Prostor->DejOdkazDoCenikuCV().toStdString(), "G10-025-6C3") << Verze;
+    }
+
     // An exhaust unit whose faces did not know their branch yet
     for (const int Verze : {560, 654, 665}) {
         SCOPED_TRACE(Verze);
