@@ -66,6 +66,8 @@ void TJednotka::DoplnStareSoubory()
         PrepocitejUmisteniKomor_V654();
         NastavVolnoOkoloKomor();
     }
+    if (Verze <= 501)
+        Striska->NastavProvedeni(Striska->Provedeni); // makes its parts
     if (Verze <= 656)
         for (TKomora *Komora : SeznamKomor.Items<TKomora>())
             Komora->OpravVelikostiPropojek_V656();
@@ -193,7 +195,7 @@ void TJednotka::PrepocitejUmisteniKomor_V654()
         }
     }
     if (Prepocitane || Posunute)
-        ProjdiPripojeni();
+        NastavZkompaktneni(); // places them anew, joined chambers in their common length
     SpoctiRozmery();
 }
 
