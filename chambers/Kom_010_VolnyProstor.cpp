@@ -305,8 +305,8 @@ bool TKomoraVolnyProstor::JeSmesovaciKomora() const
 bool TKomoraVolnyProstor::DejVetevSteny(TMistoPripojeni AMisto) const
 {
     const TJednotka *Jednotka = DejJednotku();
-    const bool JednaVetev = Jednotka && Jednotka->DruhZarizeni != _druhZarizeniPrivodOdvod;
-    return JednaVetev ? Privod : DejPokracovani(AMisto).Privod;
+    const bool JenOdvod = Jednotka && Jednotka->DruhZarizeni == _druhZarizeniOdvod;
+    return JenOdvod ? Privod : DejPokracovani(AMisto).Privod;
 }
 
 void TKomoraVolnyProstor::NastavPokracovani()
