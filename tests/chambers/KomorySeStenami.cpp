@@ -156,6 +156,26 @@ TEST_F(KomorySeStenami, TheDuctOpeningOfAnOpenedProjectStays)
     EXPECT_EQ(Ceny(ID), "G10-025-6C3");
 }
 
+// Not the casing of 750 x 600, and no damper that stands inside.
+TEST_F(KomorySeStenami, DuctsAreMeasuredAtTheirOpening)
+{
+    NovaJednotka(_radaGURAN, 25);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) {
+        K.ZmenDelku(K.DejTypyDelek().back());
+        K.ZmenDruhSteny(_stP, _tpKlapkaVnejsi);
+        K.ZmenDruhSteny(_stL, _tpKlapkaVnitrni);
+        K.ZmenDruhSteny(_stKS, _tpKlapkaVnitrni);
+        for (const TMistoPripojeni Misto : {_stP, _stL, _stKS})
+            K.ZmenPripojeniNaPotrubi(Misto, true);
+    });
+    QStringList Texty;
+    for (const TJednotkaKota *Kota : Jednotka->SeznamKot.Items<TJednotkaKota>())
+        if (Kota->StranaRozmeru != _stNezvoleno && Kota->Viditelna && !Kota->Duplicitni)
+            Texty += Kota->Text;
+    EXPECT_EQ(Texty.join(' ').toStdString(), "130 130 500x650 650x500 500x650 650x500 650x500");
+}
+
 TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
 {
     NovaJednotka(_radaGURAN, 25);
