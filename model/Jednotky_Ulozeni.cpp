@@ -6,7 +6,8 @@
 
 static void Zaklad(auto &S, auto &O, const TListLoadOptions &ASeznam)
 {
-    S.Fields(O.Velikost, O.Rada);
+    S.Fields(O.Velikost);
+    RadaZarizeni(S, O.Rada);
     S.Fields(O.Delka, O.Sirka, O.Vyska, O.CelaDelka, O.CelaSirka, O.CelaVyska);
     S.Fields(O.X1, O.Y1, O.Z1, O.X2, O.Y2, O.Z2, O.XV1, O.YV1, O.ZV1, O.XV2, O.YV2, O.ZV2);
     S.Fields(O.GrafickyOkrajX1, O.GrafickyOkrajY1, O.GrafickyOkrajZ1, O.GrafickyOkrajX2, O.GrafickyOkrajY2,
