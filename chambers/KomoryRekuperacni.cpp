@@ -285,9 +285,6 @@ void TKomoraRekuperacni::NastavPokracovani()
     NastavOkraje(true, true, true);
     NastavPolohyPropojek();
 
-    if (JeSmesovaciKomora())
-        for (const bool Letni : {false, true})
-            SmesejVzduch(Letni);
     for (const bool Privod : {true, false}) {
         TJednoPropojeni &Vystup = *DejPropojku(Dej(Privod, /*AVystup=*/true));
         const TPracovniBod &Zimni = *DejPracovniBod(Privod, /*ALetni=*/false);
@@ -298,23 +295,6 @@ void TKomoraRekuperacni::NastavPokracovani()
         Vystup.VlhkostLetni = Letni.VystupniVlhkost;
     }
     NastavPropojkyPripojeniNaPotrubi();
-}
-
-// Part of the exhaust air goes back into the supply air.
-void TKomoraRekuperacni::SmesejVzduch(bool ALetni)
-{
-    const TJednotka *Jednotka = DejJednotku();
-    if (!Jednotka)
-        return;
-    const double Cerstvy = Jednotka->DejPracovniBod(/*IPrivod=*/true, ALetni)->CastecnyPrutokVzduchu;
-    const double Smesovany = Jednotka->DejPracovniBod(/*IPrivod=*/false, ALetni)->SmesovanyPrutokVzduchu;
-    if (Smesovany <= 0)
-        return;
-    TPracovniBod &Privod = *DejPracovniBod(/*APrivod=*/true, ALetni);
-    const TPracovniBod &Odvod = *DejPracovniBod(/*APrivod=*/false, ALetni);
-    if (const auto Smes = SmesejProudyVzduchu({.Prutok = Cerstvy, .Stav = Privod.DejVstup()},
-                                              {.Prutok = Smesovany, .Stav = Odvod.DejVstup()}))
-        Privod.NastavVystup(*Smes);
 }
 
 void TKomoraRekuperacni::NastavPolohyPropojek()
@@ -461,11 +441,29 @@ void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &
 {
     DejPracovniBod(/*APrivod=*/!ALetni, ALetni)->NastavVystup(AVysledek.VystupA);
     DejPracovniBod(/*APrivod=*/ALetni, ALetni)->NastavVystup(AVysledek.VystupB);
+    SmesejVzduch(ALetni);
     TPracovniBodRekuperator &Rekuperace = ALetni ? *LetniProvozRekuperace : *ZimniProvozRekuperace;
     Rekuperace.TepelnyZisk = AVysledek.TepelnyZisk;
     Rekuperace.UcinnostRekuperace = AVysledek.Ucinnost;
     Rekuperace.Odvlhceni = AVysledek.Odvlhceni;
     Rekuperace.KondenzaceVody = AVysledek.Kondenzat;
+}
+
+// Part of the exhaust air goes back into the supply air, behind the exchanger.
+void TKomoraRekuperacni::SmesejVzduch(bool ALetni)
+{
+    const TJednotka *Jednotka = DejJednotku();
+    if (!Jednotka || !JeSmesovaciKomora())
+        return;
+    const double Cerstvy = Jednotka->DejPracovniBod(/*IPrivod=*/true, ALetni)->CastecnyPrutokVzduchu;
+    const double Smesovany = Jednotka->DejPracovniBod(/*IPrivod=*/false, ALetni)->SmesovanyPrutokVzduchu;
+    if (Smesovany <= 0)
+        return;
+    TPracovniBod &Privod = *DejPracovniBod(/*APrivod=*/true, ALetni);
+    const TPracovniBod &Odvod = *DejPracovniBod(/*APrivod=*/false, ALetni);
+    if (const auto Smes = SmesejProudyVzduchu({.Prutok = Cerstvy, .Stav = Privod.DejVystup()},
+                                              {.Prutok = Smesovany, .Stav = Odvod.DejVstup()}))
+        Privod.NastavVystup(*Smes);
 }
 
 void TKomoraRekuperacni::NastavTlakoveZtraty(

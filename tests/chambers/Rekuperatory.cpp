@@ -433,23 +433,23 @@ TEST_F(Rekuperator, TheSketchShowsBothWaysOfTheAir)
         }
 }
 
+// The rest of the supply air has passed the exchanger.
 TEST_F(Rekuperator, MixesOnlyWhatIsRecirculated)
 {
     auto *V = Postav<TDeskovy>(_radaDAVLA, 25);
     V->SmesovaciKlapka->NastavOsazeno(true);
-    const auto Vystup = [&](bool APrivod) { return V->DejPropojku(V->Dej(APrivod, true))->TeplotaZimni; };
-    const double Ohraty = V->ZimniProvoz->VystupniTeplota;
-    V->NastavPokracovani();
-    EXPECT_EQ(Vystup(true), Ohraty);
-    EXPECT_EQ(Vystup(false), V->ZimniProvozOdvod->VystupniTeplota);
-
-    V->ZimniProvoz->VstupniTeplota = 0;
-    V->ZimniProvozOdvod->VstupniTeplota = 20;
-    Jednotka->DejPracovniBod(true, false)->CastecnyPrutokVzduchu = 1000;
-    Jednotka->DejPracovniBod(false, false)->SmesovanyPrutokVzduchu = 3000;
-    V->NastavPokracovani();
-    EXPECT_NEAR(Vystup(true), 15, 0.1); // a quarter of 0 °C and three of 20 °C
-    EXPECT_EQ(Vystup(false), V->ZimniProvozOdvod->VystupniTeplota);
+    const auto Vystup = [&](bool APrivod, double APodil) {
+        Jednotka->SmesovaniMinimalniRozsahZimni = APodil;
+        Jednotka->ProvedVypocty();
+        return V->DejPropojku(V->Dej(APrivod, /*AVystup=*/true))->TeplotaZimni;
+    };
+    const double Ohraty = Vystup(true, 0), Odvadeny = Vystup(false, 0);
+    const double Odsavany = V->ZimniProvozOdvod->VstupniTeplota;
+    EXPECT_GT(Odsavany, Ohraty + 2);
+    for (const int Podil : {1, 50, 100}) {
+        EXPECT_NEAR(Vystup(true, Podil), Ohraty + (Odsavany - Ohraty) * Podil / 100, 0.01) << Podil;
+        EXPECT_EQ(Vystup(false, Podil), Odvadeny);
+    }
 }
 
 TEST_F(Rekuperator, TheEnteredAirIsThatOfTheUnitOnceTheEditIsDone)
