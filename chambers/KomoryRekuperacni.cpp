@@ -583,7 +583,7 @@ bool TKomoraRekuperacni::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPrip
         Hluk = MaximumHluku(Provoz.AkustickyVykon, RozdilHluku(Hluk, Tlumeni));
         Zmena = Zmena || !JsouHlukyStejne(Provoz.AkustickyVykon, Hluk);
         Provoz.AkustickyVykon = Hluk;
-        Provoz.AkustickyVykonLwA = DejHladinuA(Hluk);
+        Provoz.AkustickyVykonLwA = Hluk == THluk() ? 0 : DejHladinuA(Hluk);
     }
     if (!Zmena)
         return false;

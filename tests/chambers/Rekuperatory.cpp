@@ -433,6 +433,19 @@ TEST_F(Rekuperator, TheSketchShowsBothWaysOfTheAir)
         }
 }
 
+TEST_F(Rekuperator, SoundGoesOnAlongItsOwnPath)
+{
+    auto *V = Postav<TRotacni>(_radaGURAN, 25);
+    PridejVetve(*V);
+    V->Tlumeni = THluk{{0, 5}};
+    EXPECT_TRUE(V->NastavHlukVKomore(
+        {.Zimni = {{80, 80}}, .Letni = {{0, 3}}, .Vytlak = true, .Privod = true}, V->Dej(true, false)));
+    EXPECT_EQ(V->ZimniProvoz->AkustickyVykon, (THluk{{80, 75}}));
+    EXPECT_GT(V->DejSousedniKomoru(V->Dej(true, true))->ZimniProvoz->AkustickyVykonLwA, 40);
+    EXPECT_EQ(V->LetniProvoz->AkustickyVykonLwA, 0); // silent
+    EXPECT_EQ(V->ZimniProvozOdvod->AkustickyVykon, THluk{});
+}
+
 // The rest of the supply air has passed the exchanger.
 TEST_F(Rekuperator, MixesOnlyWhatIsRecirculated)
 {
