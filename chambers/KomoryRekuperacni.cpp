@@ -71,6 +71,10 @@ bool TKomoraRekuperacni::Load(TReader &R)
         GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
     if (!Nacteno)
         return false;
+    for (const TMistoPripojeni Misto : {PolohaVstupuVzduchuPrivod, PolohaVystupuVzduchuPrivod,
+                                        PolohaVstupuVzduchuOdvod, PolohaVystupuVzduchuOdvod})
+        if (!JeMistoPripojeni(Misto)) // "none" may be stored, but not for an opening
+            return false;
     if (GlobalVerzeSouboru < 576)
         for (const auto &Propojka : Propojeni)
             if (Propojka)

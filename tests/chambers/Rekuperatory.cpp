@@ -21,6 +21,13 @@ TEST(Rekuperatory, AreStored)
         "501 2o; 510 s f; 537 3f; 539 b; 540 4o; 544 4o; 569 i; 600 2o;"
         "669 f; 966 i; 971 e; 972 3f; 973 5f; 975 2f");
     ZkontrolujUlozeni<TKomoraRekuperatorRotacni>("501 b; 510 s 4f; 511; 514 i; 536 6f");
+
+    const auto K = Create<TKomoraRekuperacni>();
+    K->PolohaVystupuVzduchuOdvod = _stNezvoleno; // from a damaged file
+    TWriter W;
+    EXPECT_TRUE(K->Save(W));
+    TReader R(W.Bytes());
+    EXPECT_FALSE(K->Load(R));
 }
 
 namespace {
