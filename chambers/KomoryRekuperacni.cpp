@@ -373,7 +373,7 @@ const TMezeRekuperace &TKomoraRekuperacni::DejMezeVstupu() const
     return Kontext().Parametry.DR;
 }
 
-static double OmezTeplotu(const TMezeRekuperace &M, bool APrivod, bool ALetni, double ATeplota)
+double OmezTeplotu(const TMezeRekuperace &M, bool APrivod, bool ALetni, double ATeplota)
 {
     if (APrivod)
         return ALetni

@@ -155,4 +155,6 @@ private:
     void SmesejVzduch(bool ALetni);
 };
 
+// To what the calculators take
+double OmezTeplotu(const TMezeRekuperace &AMeze, bool APrivod, bool ALetni, double ATeplota);
 int DejMistoVNakresu(TMistoPripojeni AMisto); // how the element library counts the openings; 0 for others
