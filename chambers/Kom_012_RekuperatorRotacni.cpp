@@ -230,24 +230,15 @@ void TKomoraRekuperatorRotacni::SpoctiRekuperaci(bool ALetni)
             Spocti(Proudy, {.Vyrovnane = true, .StandardniPrutok = true}).Ucinnost;
 }
 
-void TKomoraRekuperatorRotacni::VytvorFunkciUcinnostiRekuperace()
+std::optional<double> TKomoraRekuperatorRotacni::DejUcinnost(const TProudyRekuperace &AProudy) const
 {
-    FunkceUcinnostRekuperace->SmazVsechnyBody();
-    for (const auto &[Prutok, Proudy] : DejBodyKrivky(/*ALetni=*/false))
-        FunkceUcinnostRekuperace->PridejBod(Prutok, Spocti(Proudy).Ucinnost);
+    return Spocti(AProudy).Ucinnost;
 }
 
-void TKomoraRekuperatorRotacni::VytvorFunkciTepelnehoZisku()
+std::optional<double> TKomoraRekuperatorRotacni::DejTepelnyZisk(bool /*ALetni*/,
+                                                                const TProudyRekuperace &AProudy) const
 {
-    for (const bool Letni : {false, true}) {
-        TKrivka &Funkce = Letni ? *FunkceTepelnyZiskLetni : *FunkceTepelnyZiskZimni;
-        Funkce.SmazVsechnyBody();
-        const auto Body = DejBodyKrivky(Letni);
-        if (!Body.empty())
-            Funkce.PridejBod(0, 0);
-        for (const auto &[Prutok, Proudy] : Body)
-            Funkce.PridejBod(Prutok, Spocti(Proudy).TepelnyZisk);
-    }
+    return Spocti(AProudy).TepelnyZisk;
 }
 
 // --- Drawing
