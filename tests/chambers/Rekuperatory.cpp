@@ -445,8 +445,8 @@ TEST_F(Rekuperator, SoundGoesOnAlongItsOwnPath)
     auto *V = Postav<TRotacni>(_radaGURAN, 25);
     PridejVetve(*V);
     V->Tlumeni = THluk{{0, 5}};
-    EXPECT_TRUE(V->NastavHlukVKomore(
-        {.Zimni = {{80, 80}}, .Letni = {{0, 3}}, .Vytlak = true, .Privod = true}, V->Dej(true, false)));
+    EXPECT_TRUE(V->NastavHlukVKomore({.Zimni = {{80, 80}}, .Letni = {{0, 3}}, .Vytlak = true, .Privod = true},
+                                     V->Dej(true, false)));
     EXPECT_EQ(V->ZimniProvoz->AkustickyVykon, (THluk{{80, 75}}));
     EXPECT_GT(V->DejSousedniKomoru(V->Dej(true, true))->ZimniProvoz->AkustickyVykonLwA, 40);
     EXPECT_EQ(V->LetniProvoz->AkustickyVykonLwA, 0); // silent
@@ -470,6 +470,20 @@ TEST_F(Rekuperator, MixesOnlyWhatIsRecirculated)
         EXPECT_NEAR(Vystup(true, Podil), Ohraty + (Odsavany - Ohraty) * Podil / 100, 0.01) << Podil;
         EXPECT_EQ(Vystup(false, Podil), Odvadeny);
     }
+}
+
+// What leaves the one enters the other, and the other way round.
+TEST_F(Rekuperator, TwoInARowSettleInOneRecalculation)
+{
+    auto *V = Postav<TDeskovy>(_radaDAVLA, 25);
+    ASSERT_TRUE(Vloz(_deRekuperatorDeskovy, V, V->PolohaVystupuVzduchuPrivod));
+    const auto DejOhraty = [&] {
+        Jednotka->ProvedVypocty();
+        return V->ZimniProvoz->VystupniTeplota;
+    };
+    Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -5;
+    const double Ohraty = DejOhraty();
+    EXPECT_NEAR(DejOhraty(), Ohraty, 0.001);
 }
 
 TEST_F(Rekuperator, TheEnteredAirIsThatOfTheUnitOnceTheEditIsDone)
