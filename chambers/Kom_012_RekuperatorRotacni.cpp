@@ -189,7 +189,7 @@ void TKomoraRekuperatorRotacni::MezeRozmeru(TMeze &OMeze, bool /*AVnitrek*/) con
     TKvadr Kvadr = DejKvadr();
     if (const TJednotka *Jednotka = DejJednotku())
         for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-            if (Komora->DruhElementu != _deRekuperatorRotacni) {
+            if (Komora->DruhElementu != _deRekuperatorRotacni && !Komora->JeKoncovyElement()) {
                 const TKvadr Jiny = Komora->DejKvadr(); // any of them, since all are added
                 Kvadr = {Kvadr.X1, Jiny.Y1, Jiny.Z1, Kvadr.X2, Jiny.Y2, Jiny.Z2};
                 break;

@@ -396,6 +396,25 @@ TEST_F(Rekuperator, AWheelKeepsItsSizeBesideSmallerFans)
     EXPECT_EQ(Kolo->YY, Sirka);
 }
 
+TEST_F(Rekuperator, AUnitWithAWheelIsAsHighAsItsOtherChambers)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaBRIMO}) {
+        auto *Kolo = Postav<TRotacni>(Rada, 25);
+        const auto DejRozmery = [&] {
+            Jednotka->SpoctiRozmery();
+            return std::pair(Jednotka->Sirka, Jednotka->Vyska);
+        };
+        ASSERT_TRUE(Vloz(_deKoncovyElement, Kolo, Kolo->Dej(true, true)));
+        EXPECT_EQ(DejRozmery(), std::pair(Kolo->YY, Kolo->ZZ)) << Rada;
+
+        const TKomora *Filtr = Vloz(_deFiltr, Kolo, Kolo->Dej(false, true)); // in the other storey
+        ASSERT_TRUE(Filtr);
+        EXPECT_EQ(DejRozmery(), std::pair(Filtr->YY, Filtr->ZZ)) << Rada;
+        Jednotka->SeznamKomor.Move(2, 0);
+        EXPECT_EQ(DejRozmery(), std::pair(Filtr->YY, Filtr->ZZ)) << Rada;
+    }
+}
+
 // Their tips lie at the outlets.
 TEST_F(Rekuperator, TheSketchShowsBothWaysOfTheAir)
 {
