@@ -45,6 +45,7 @@ TEST_F(OknaRekuperace, FitTheirTextsInEveryLine)
             Edituj<TFKomoraRekuperatorDeskovy>(Postav(_deRekuperatorDeskovy, Rada), [&](auto &F) {
                 Vyfot(F, "Deskovy_" + DejNazevRady(Rada));
                 EXPECT_EQ(F.PanelByPass->isVisible(), Rada == _radaGURAN || Rada == _radaDAVLA);
+                EXPECT_EQ(F.CheckBypass->isChecked(), F.PanelByPass->isVisible()); // nobody has to buy one
                 EXPECT_EQ(F.PanelSmesovani->isVisible(), Rada == _radaDAVLA);
                 EXPECT_EQ(F.PanelKriz->isVisible(), Rada == _radaFENKO);
                 Press(F, Qt::Key_Escape);
