@@ -63,6 +63,24 @@ TEST_F(Heatex, PlatesAndWheelsRecoverHeat)
     }
 }
 
+TEST_F(Heatex, AWheelCarriesWaterByItsFilling)
+{
+    const struct {
+        int Material;
+        double Vlhkost; // of the exhaust air; it condenses at 40 %
+        bool PrenasiVodu;
+    } Cases[] = {{1, 10, false}, {1, 40, true}, {2, 10, true}, {2, 40, true}};
+    for (const auto &[Material, Vlhkost, PrenasiVodu] : Cases) {
+        TRotacniVymenik Vymenik = Kolo;
+        Vymenik.Material = Material;
+        const TProudyRekuperace Proudy = {Zima.A, Proud(3000, 22, Vlhkost)};
+        const TVysledekRekuperace V = SpoctiRotacniRegeneracniVymenikHeatex(Vymenik, Proudy);
+        const double Zvlhceni =
+            AbsolutniVlhkostZRelativni(V.VystupA).Hodnota - AbsolutniVlhkostZRelativni(Proudy.A.Stav).Hodnota;
+        EXPECT_EQ(Zvlhceni > 1e-4, PrenasiVodu) << Material << ' ' << Vlhkost << ' ' << Zvlhceni;
+    }
+}
+
 // Such as behind a heater
 TEST_F(Heatex, AWheelResistsAlsoWithoutHeatToRecover)
 {
