@@ -102,6 +102,8 @@ void TKomoraRekuperatorRotacni::NastavPozadovaneParametry(TPozadovaneParametryEl
 {
     TKomoraRekuperacni::NastavPozadovaneParametry(AParametry);
     AParametry.PozadovanFrekvencniMenic = OsazenFrekvencniMenic;
+    if (DataElementu) // another wheel has the same filling
+        AParametry.PozadovanaSkupina = DataElementu->GetValue(TypID, "SKUPINA_ID").toUpper();
 }
 
 void TKomoraRekuperatorRotacni::NastavParametry()

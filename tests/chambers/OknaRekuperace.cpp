@@ -159,6 +159,36 @@ TEST_F(OknaRekuperace, TheBranchesFollowWhatIsClicked)
     }
 }
 
+TEST_F(OknaRekuperace, AWheelHasFillingAndRoomForAConverter)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaBRIMO}) {
+        const int ID = Postav(_deRekuperatorRotacni, Rada);
+        const auto DejTyp = [&] { return Jednotka->DejKomoru(ID)->TypID.section('_', 2); };
+        const auto DejCenu = [&] { return Jednotka->SpoctiCelkovouCenu(), Jednotka->Cena; };
+        EXPECT_EQ(DejTyp(), "025_A");
+        const double Puvodni = DejCenu();
+        Edituj<TFKomoraRekuperatorRotacni>(ID, [](auto &F) {
+            Zvol(*F.CheckUpravaProMontazFrekvencnihoMenice);
+            Potvrd(F);
+        });
+        EXPECT_EQ(DejTyp(), "025_AF");
+        EXPECT_GT(DejCenu(), Puvodni);
+        Edituj<TFKomoraRekuperatorRotacni>(ID, [&](auto &F) {
+            Click(*F.FrameSeznamTypu->DejTlacitko("RV_" + DejNazevRady(Rada) + "_025_B"));
+            EXPECT_TRUE(F.CheckUpravaProMontazFrekvencnihoMenice->isChecked());
+            Potvrd(F);
+        });
+        EXPECT_EQ(DejTyp(), "025_BF");
+        Jednotka->PrepniNaVelikost(40);
+        EXPECT_EQ(DejTyp(), "040_BF");
+        Edituj<TFKomoraRekuperatorRotacni>(ID, [](auto &F) {
+            Zvol(*F.CheckUpravaProMontazFrekvencnihoMenice);
+            Potvrd(F);
+        });
+        EXPECT_EQ(DejTyp(), "040_B");
+    }
+}
+
 TEST_F(OknaRekuperace, FENKOHasBendsAndSides)
 {
     const int ID = Postav(_deRekuperatorDeskovy, _radaFENKO);
