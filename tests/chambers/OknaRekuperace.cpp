@@ -300,6 +300,8 @@ TEST_F(OknaRekuperace, WithoutCalculatorsTheyShowNoCurves)
     const auto Zkontroluj = [](auto &F) {
         Vyfot(F, "Rekuperace_BezVypoctu");
         EXPECT_EQ(F.FrameRekuperacePrutokTeplotyZimni->EditUcinnostRekuperace->GetValueFloat(), 0);
+        EXPECT_EQ(F.FrameRekuperacePrutokTeplotyZimni->EditUcinnostRekuperace->GetState(),
+                  Tqrv_EditState::_stateLowValue); // as a heater without its calculator
         EXPECT_EQ(F.FrameRekuperacePrutokTeplotyZimni->EditPrivodVystupniTeplota->GetValueFloat(),
                   F.FrameRekuperacePrutokTeplotyZimni->EditPrivodVstupniTeplota->GetValueFloat());
         Press(F, Qt::Key_Return);
