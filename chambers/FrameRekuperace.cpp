@@ -143,7 +143,7 @@ static TGrafNew *NovyGraf(const QString &ANazev, const QString &APopisOsyY)
     auto *Graf = new TGrafNew;
     Graf->setObjectName(ANazev);
     Graf->setMinimumSize(300, 165);
-    Graf->SetVzhled({.PopisOsyX = "Průtok vzduchu [m3/h]",
+    Graf->SetVzhled({.PopisOsyX = "Průtok vzduchu [m³/h]",
                      .PopisOsyY = APopisOsyY,
                      .OkrajLevy = 36,
                      .OkrajPravy = 20, // for a letter behind the last point
