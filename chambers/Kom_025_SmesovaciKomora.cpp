@@ -190,7 +190,7 @@ TVysledekUpravy TKomoraSmesovaci::NastavPredPridanim(TKomora *ASousedniKomora, T
             return Vysledek;
         const TMistoPripojeni Strana = DejStranuMista(AMistoSouseda); // opposite the neighbour
         const TMistoPripojeni Dotyk = DejProtilehlouPropojku(Strana);
-        if (DejPolohuKlapky1() == Strana || DejPolohuKlapky2() == Strana) {
+        if (PokracovaniVzduchu[Strana]->JePruchozi() && PokracovaniVzduchu[Dotyk]->JePruchozi()) {
             // One that is moved along its duct stays as it is.
             PokracovaniVzduchu[Dotyk]->VzduchVen = !Protejsi->VzduchVen;
             PokracovaniVzduchu[Strana]->VzduchVen = Protejsi->VzduchVen;

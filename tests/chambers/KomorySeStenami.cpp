@@ -405,13 +405,13 @@ TEST_F(KomorySeStenami, MixingBoxMeetsItsNeighbour)
     const struct {
         TMistoPripojeni Misto;
         int PolohaIndex;
-    } Cases[] = {{_stP, 24}, {_stL, 25}, {_stH, 12}, {_stD, 10}};
+    } Cases[] = {{_stP, 24}, {_stL, 25}, {_stH, 12}, {_stD, 10}, {_stOS, 22}, {_stKS, 20}};
     for (const auto &Case : Cases) {
         NovaJednotka(_radaFENKO, 25);
         const int Prvni = Vloz(_deSmesovaciKomora)->ID;
         Uprav<TKomoraSmesovaci>(Prvni, [&](auto &K) {
             while (K.DejPolohuKlapky1() != Case.Misto && K.DejPolohuKlapky2() != Case.Misto)
-                K.Otoc(_osaY, true);
+                K.Otoc(DejOsuMista(Case.Misto) == _osaY ? _osaZ : _osaY, true);
         });
         const TKomora *Druha = Vloz(_deSmesovaciKomora, Jednotka->DejKomoru(Prvni), Case.Misto);
         ASSERT_TRUE(Druha) << Case.Misto;
