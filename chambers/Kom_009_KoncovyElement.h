@@ -53,6 +53,7 @@ public:
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
     void NastavSmerVzduchuNaPropojce(TMistoPripojeni AMisto, bool AVzduchVen) override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
 
     bool JeKoncovyElement() const override { return true; }
     TMistoPripojeni DejPolohuPripojeni() const override { return PolohaPripojeni; }

@@ -385,10 +385,7 @@ bool TKomoraSmesovaci::Otoc(int AOsa, bool ADopredu)
 {
     if (!LzeOtocit(AOsa, ADopredu))
         return false;
-    TPokracovaniVzduchu Otocene;
-    for (const TMistoPripojeni Misto : HlavniMista)
-        Otocene[DejSousedniPropojku(Misto, AOsa, ADopredu)] = std::move(PokracovaniVzduchu[Misto]);
-    PokracovaniVzduchu = std::move(Otocene);
+    OtocSteny(AOsa, ADopredu);
     PolohaIndex = DejOsuPolohu().Index;
     NastavRozmery(); // the opening that the type is asked for
     UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
