@@ -372,6 +372,13 @@ void TPruchoziKomora::NastavPoZmeneSmeruVzduchu()
             (Propojka->VzduchVen ? PolohaVystupuVzduchu : PolohaVstupuVzduchu) = Misto;
 }
 
+TMistoPripojeni TPruchoziKomora::DejKonecCesty(TMistoPripojeni AMisto) const
+{
+    return AMisto == PolohaVstupuVzduchu    ? PolohaVystupuVzduchu
+           : AMisto == PolohaVystupuVzduchu ? PolohaVstupuVzduchu
+                                            : TKomora::DejKonecCesty(AMisto);
+}
+
 bool TPruchoziKomora::JeSmerVzduchuDoprava() const
 {
     switch (KompaktOsa) {

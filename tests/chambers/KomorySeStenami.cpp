@@ -1,5 +1,6 @@
 #include "Datafile.h"
 #include "JednotkaVzorku.h"
+#include "Kom_001_Ventilator.h"
 #include "Kom_009_KoncovyElement.h"
 #include "Kom_010_VolnyProstor.h"
 #include "Kom_025_SmesovaciKomora.h"
@@ -314,6 +315,22 @@ TEST_F(KomorySeStenami, EndElementNeedsAnOpening)
     EXPECT_FALSE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stH));
     EXPECT_FALSE(Vloz(_deKoncovyElement, &Dej(ID), _stH, _tuKryt));
     EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
+}
+
+// The air that a face turns round goes on round the corner of a fan.
+TEST_F(KomorySeStenami, AFaceTurnsTheAirOfABentFan)
+{
+    for (const TMistoPripojeni Vytlak : {_stH, _stD}) {
+        NovaJednotka(_radaGURAN, 25);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        const int V = Vloz(_deVentilator, &Dej(ID), _stP)->ID;
+        Uprav<TKomoraVentilator>(V, [&](auto &K) { K.PresunVystup(Vytlak); });
+        ZkontrolujPripojeni();
+        Uprav(ID, [](auto &K) { K.DejPokracovani(_stP).VzduchVen = false; });
+        ZkontrolujPripojeni();
+        EXPECT_EQ(Jednotka->DejKomoru(V)->DejVstupVzduchu(), Vytlak);
+        EXPECT_EQ(Jednotka->DejKomoru(V)->DejSmerVzduchu(), _stL);
+    }
 }
 
 TEST_F(KomorySeStenami, LouvresAndGrillesEndADuct)
