@@ -307,14 +307,16 @@ TEST_F(KomorySeStenami, EndElementsCloseEveryFace)
 // A short free space has no room for an opening on top.
 TEST_F(KomorySeStenami, EndElementNeedsAnOpening)
 {
-    NovaJednotka(_radaGURAN, 100);
-    const int ID = Vloz(_deVolnyProstor)->ID;
-    Uprav(ID, [](auto &K) { K.ZmenDruhSteny(_stH, _tpVolnyProstor); });
-    const TJednotka::TNovaKomora Konec = {.Druh = _deKoncovyElement, .Provedeni = _tuKryt};
-    EXPECT_TRUE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stP));
-    EXPECT_FALSE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stH));
-    EXPECT_FALSE(Vloz(_deKoncovyElement, &Dej(ID), _stH, _tuKryt));
-    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
+    for (const auto &[Rada, Velikost] : {std::pair(_radaGURAN, 100), std::pair(_radaBRIMO, 63)}) {
+        NovaJednotka(Rada, Velikost);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        Uprav(ID, [](auto &K) { K.ZmenDruhSteny(_stH, _tpVolnyProstor); });
+        const TJednotka::TNovaKomora Konec = {.Druh = _deKoncovyElement, .Provedeni = _tuKryt};
+        EXPECT_TRUE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stP));
+        EXPECT_FALSE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stH));
+        EXPECT_FALSE(Vloz(_deKoncovyElement, &Dej(ID), _stH, _tuKryt));
+        EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
+    }
 }
 
 // The air that a face turns round goes on round the corner of a fan.
