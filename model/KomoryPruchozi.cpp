@@ -84,24 +84,35 @@ static void NastavPripojeniNaPotrubi(const TKomora &AKomora, TMistoPripojeni AMi
 void TPruchoziKomora::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomora::Zaloz(ASousedniKomora, AMistoSouseda);
-    const TJednoPropojeni *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
-    if (Propojka) {
-        const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMistoSouseda);
-        PolohaVstupuVzduchu = Propojka->VzduchVen ? Dotyk : DejProtilehlouPropojku(Dotyk);
-        PolohaVystupuVzduchu = DejProtilehlouPropojku(PolohaVstupuVzduchu);
+    if (ASousedniKomora)
+        ZarovnejSeSousedem(*ASousedniKomora, AMistoSouseda);
+    else
+        NastavPokracovani();
+    NastavCelaProPripojeniNaPotrubi();
+}
+
+// The air passes straight on through the chamber.
+void TPruchoziKomora::ZarovnejSeSousedem(const TKomora &ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMistoSouseda);
+    const TMistoPripojeni Druhe = DejProtilehlouPropojku(Dotyk);
+    if (const TJednoPropojeni *Propojka = ASousedniKomora.DejPropojku(AMistoSouseda)) {
+        PolohaVstupuVzduchu = Propojka->VzduchVen ? Dotyk : Druhe;
+        PolohaVystupuVzduchu = Propojka->VzduchVen ? Druhe : Dotyk;
     }
     NastavPokracovani();
-    NastavPripojeniNaPotrubi(*this, MistoPripojeniKSousedovi, ASousedniKomora);
-    if (Propojka) // on its other side comes the chamber that has stood there
-        NastavPripojeniNaPotrubi(*this, DejProtilehlouPropojku(MistoPripojeniKSousedovi),
-                                 ASousedniKomora->DejSousedniKomoru(AMistoSouseda));
-    NastavCelaProPripojeniNaPotrubi();
+    NastavPripojeniNaPotrubi(*this, Dotyk, &ASousedniKomora);
+    // On its other side comes the chamber that has stood there.
+    NastavPripojeniNaPotrubi(*this, Druhe, ASousedniKomora.DejSousedniKomoru(AMistoSouseda));
 }
 
 TVysledekUpravy TPruchoziKomora::NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                                     bool ASpocitatPracovniBod)
 {
     TLogProc Log("TPruchoziKomora.NastavPredPridanim");
+    if (const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMistoSouseda);
+        ASousedniKomora && Dotyk != PolohaVstupuVzduchu && Dotyk != PolohaVystupuVzduchu)
+        ZarovnejSeSousedem(*ASousedniKomora, AMistoSouseda); // one that has lain along another axis
     PuvodniPolohaVstupuVzduchu = PolohaVstupuVzduchu;
     const TVysledekUpravy Vysledek =
         TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);

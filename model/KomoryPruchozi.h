@@ -68,6 +68,7 @@ protected:
     bool Load_V499(TReader &R); // some kinds have stored inlet and outlet once more
 
 private:
+    void ZarovnejSeSousedem(const TKomora &ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void NastavCelaProPripojeniNaPotrubi();
     void NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoPripojeni AMisto, bool APovolene);
     void NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen);

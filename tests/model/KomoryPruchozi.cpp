@@ -163,6 +163,11 @@ TEST_F(PruchoziKomory, StandAtEveryFace)
                 const TPruchoziKomora *Predchozi = Pridej(_deFiltr, Prvni, DejProtilehleMisto(Case.Misto));
                 EXPECT_EQ(Predchozi->PolohaVystupuVzduchu, Case.Misto);
                 EXPECT_EQ(Predchozi->DejSousedniKomoru(Case.Misto), Prvni);
+
+                // One that has lain along the unit turns.
+                TPruchoziKomora *Presunuta = Pridej();
+                EXPECT_EQ(Jednotka->PresunKomoru(Presunuta, Komora, Case.Misto), TVysledekUpravy::Hotovo);
+                EXPECT_EQ(Popis(*Presunuta), Ocekavano);
             }
 }
 
