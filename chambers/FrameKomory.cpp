@@ -390,7 +390,7 @@ void TFrameKomoraNastaveniVzduchu::Zobraz()
         RadioDoleva->setText(AZpet);
         RadioDoprava->setText(AVpred);
     };
-    switch (Komora->KompaktOsa) {
+    switch (DejOsuMista(Komora->DejHlavniSmerVzduchu())) {
     case _osaY:
         Popis(GetLangText("TextDopredu_m", "dopředu"), GetLangText("TextDozadu_m", "dozadu"));
         break;

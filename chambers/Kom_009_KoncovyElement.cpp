@@ -401,12 +401,6 @@ TMistoPripojeni TKomoraKoncovyElement::DejSmerVzduchu() const
     return VzduchVen ? PolohaPripojeni : DejProtilehlouPropojku(PolohaPripojeni);
 }
 
-bool TKomoraKoncovyElement::JeSmerVzduchuDoprava() const
-{
-    const TMistoPripojeni Smer = DejSmerVzduchu();
-    return Smer == _stP || Smer == _stH || Smer == _stOS;
-}
-
 // --- Drawing
 
 std::unique_ptr<TElementSceny> TKomoraKoncovyElement::DejNakres() const

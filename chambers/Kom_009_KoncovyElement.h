@@ -59,7 +59,6 @@ public:
     TMistoPripojeni DejPolohuPripojeni() const override { return PolohaPripojeni; }
     bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const override;
     TMistoPripojeni DejSmerVzduchu() const override;
-    bool JeSmerVzduchuDoprava() const override;
 
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;

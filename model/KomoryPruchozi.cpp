@@ -390,20 +390,6 @@ TMistoPripojeni TPruchoziKomora::DejKonecCesty(TMistoPripojeni AMisto) const
                                             : TKomora::DejKonecCesty(AMisto);
 }
 
-bool TPruchoziKomora::JeSmerVzduchuDoprava() const
-{
-    switch (KompaktOsa) {
-    case _osaX:
-        return PolohaVystupuVzduchu == _stP || PolohaVstupuVzduchu == _stL;
-    case _osaY:
-        return PolohaVystupuVzduchu == _stOS || PolohaVstupuVzduchu == _stKS;
-    case _osaZ:
-        return PolohaVystupuVzduchu == _stH || PolohaVstupuVzduchu == _stD;
-    default:
-        return false;
-    }
-}
-
 // The inlet once the unit has set the air directions anew.
 TMistoPripojeni TPruchoziKomora::DejBudouciVstup() const
 {

@@ -44,7 +44,6 @@ public:
     TMistoPripojeni DejVstupVzduchu() const override { return PolohaVstupuVzduchu; }
     TMistoPripojeni DejSmerVzduchu() const override { return PolohaVystupuVzduchu; }
     TMistoPripojeni DejKonecCesty(TMistoPripojeni AMisto) const override;
-    bool JeSmerVzduchuDoprava() const override; // or to the service side, or upwards
 
     // The user turns the inlet or the outlet to the top or the bottom, or with _stNezvoleno opposite the
     // other one.

@@ -62,4 +62,20 @@ TEST_F(OknoFiltru, TakesTheAirFromAbove)
     });
     EXPECT_EQ(Jednotka->DejKomoru(ID)->DejVstupVzduchu(), _stH);
     EXPECT_EQ(Jednotka->DejKomoru(ID)->DejSmerVzduchu(), _stP);
+
+    const int Nad = Vloz(_deFiltr, Jednotka->DejKomoru(ID), _stH)->ID;
+    const auto Obrat = [&](bool ANahoru) {
+        Edituj<TFKomoraFiltr>(Nad, [&](TFKomoraFiltr &F) {
+            const auto &Vzduch = *F.FrameNastaveniVzduchu;
+            EXPECT_EQ(Vzduch.RadioDoleva->text(), "dolů");
+            EXPECT_EQ(Vzduch.RadioDoprava->text(), "nahoru");
+            EXPECT_EQ(Vzduch.RadioDoleva->isChecked(), ANahoru);
+            Zvol(ANahoru ? *Vzduch.RadioDoprava : *Vzduch.RadioDoleva);
+            Press(F, Qt::Key_Return);
+        });
+        EXPECT_EQ(Jednotka->DejKomoru(Nad)->DejSmerVzduchu(), ANahoru ? _stH : _stD);
+        ZkontrolujPripojeni();
+    };
+    Obrat(/*ANahoru=*/true);
+    Obrat(/*ANahoru=*/false);
 }

@@ -149,6 +149,8 @@ TEST_F(PruchoziKomory, StandAtEveryFace)
                 if (Rada == _radaBRIMO) // asks for no connection
                     Ocekavano.truncate(Ocekavano.indexOf('T'));
                 EXPECT_EQ(Popis(*Komora), Ocekavano);
+                EXPECT_EQ(Komora->JeSmerVzduchuDoprava(),
+                          Case.Misto == _stP || Case.Misto == _stOS || Case.Misto == _stH);
                 EXPECT_EQ(Komora->CeloProPripojeniNaPotrubiSani != nullptr, Rada == _radaDAVLA);
                 EXPECT_EQ(Komora->CeloProPripojeniNaPotrubiVytlak != nullptr, Rada == _radaDAVLA);
 
