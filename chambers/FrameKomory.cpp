@@ -422,27 +422,32 @@ TFrameSaniVytlak::TFrameSaniVytlak()
     Vytlak->Pridej(RadioVytlakVertikalniDolu, "RadioVytlakVertikalniDolu", "dolů")->Tag = _stD;
     Okno->addLayout(Radky, 0, 0);
 
-    for (Tqrv_vcl_RadioButton *Radio :
-         {RadioSaniHorizontalni, RadioSaniVertikalniNahoru, RadioSaniVertikalniDolu})
-        Radio->OnUserClick = [this, Radio] {
-            dynamic_cast<TPruchoziKomora &>(*Komora).PresunVstup(TMistoPripojeni(Radio->Tag));
-            OnZmena();
-        };
-    for (Tqrv_vcl_RadioButton *Radio :
-         {RadioVytlakHorizontalni, RadioVytlakVertikalniNahoru, RadioVytlakVertikalniDolu})
-        Radio->OnUserClick = [this, Radio] {
-            dynamic_cast<TPruchoziKomora &>(*Komora).PresunVystup(TMistoPripojeni(Radio->Tag));
-            OnZmena();
-        };
+    Otvory = {
+        {{PanelProvedeniSani, {RadioSaniHorizontalni, RadioSaniVertikalniNahoru, RadioSaniVertikalniDolu}},
+         {PanelProvedeniVytlaku,
+          {RadioVytlakHorizontalni, RadioVytlakVertikalniNahoru, RadioVytlakVertikalniDolu}}}};
+    for (const bool Vytlak : {false, true})
+        for (Tqrv_vcl_RadioButton *Radio : Otvory[Vytlak].Radia)
+            Radio->OnUserClick = [this, Radio, Vytlak] {
+                dynamic_cast<TPruchoziKomora &>(*Komora).PresunOtvor(Vytlak, TMistoPripojeni(Radio->Tag));
+                OnZmena();
+            };
 }
 
 void TFrameSaniVytlak::Zobraz()
 {
-    const auto Zvol = [](Tqrv_vcl_Panel &APanel, TMistoPripojeni APoloha) {
-        APanel.SetTagRadioItemIndex(APoloha == _stH || APoloha == _stD ? APoloha : _stNezvoleno);
+    const auto &Pruchozi = dynamic_cast<const TPruchoziKomora &>(*Komora);
+    const auto MaSouseda = [&](TMistoPripojeni AMisto) {
+        return Pruchozi.DejSousedniKomoru(AMisto, /*APouzitZEditace=*/true) != nullptr;
     };
-    Zvol(*PanelProvedeniSani, Komora->DejVstupVzduchu());
-    Zvol(*PanelProvedeniVytlaku, Komora->DejSmerVzduchu());
+    for (const bool Vytlak : {false, true}) {
+        const TMistoPripojeni Misto = Pruchozi.DejOtvor(Vytlak), Druhe = Pruchozi.DejOtvor(!Vytlak);
+        Otvory[Vytlak].Panel->SetTagRadioItemIndex(DejOsuMista(Misto) == _osaZ ? Misto : _stNezvoleno);
+        // An opening with a neighbour stays, and the other one cannot go there.
+        Otvory[Vytlak].Panel->setEnabled(!MaSouseda(Misto));
+        for (Tqrv_vcl_RadioButton *Radio : Otvory[Vytlak].Radia)
+            Radio->setEnabled(Radio->Tag != Druhe || !MaSouseda(Druhe));
+    }
 }
 
 // --- End plates

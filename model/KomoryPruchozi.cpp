@@ -335,32 +335,25 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
     NastavPropojku(AMisto, Otvor);
 }
 
-// One at the top or bottom gives way when the other one is turned: it goes opposite the place that is left,
-// or to that place itself when the other one takes its own.
-static TMistoPripojeni DejDruhyOtvor(TMistoPripojeni APoloha, TMistoPripojeni AOpustena,
-                                     TMistoPripojeni ANova)
+void TPruchoziKomora::PresunOtvor(bool AVytlak, TMistoPripojeni AMisto)
 {
-    if (DejOsuMista(APoloha) != _osaZ)
-        return APoloha;
-    return DejProtilehleMisto(AOpustena) == ANova ? AOpustena : DejProtilehleMisto(AOpustena);
-}
-
-void TPruchoziKomora::PresunVstup(TMistoPripojeni AMisto)
-{
-    PuvodniPolohaVstupuVzduchu = PolohaVstupuVzduchu;
-    NastavOtvory(AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVystupuVzduchu) : AMisto,
-                 DejDruhyOtvor(PolohaVystupuVzduchu, PolohaVstupuVzduchu, AMisto));
-}
-
-void TPruchoziKomora::PresunVystup(TMistoPripojeni AMisto)
-{
-    PuvodniPolohaVstupuVzduchu = PolohaVystupuVzduchu;
-    NastavOtvory(DejDruhyOtvor(PolohaVstupuVzduchu, PolohaVystupuVzduchu, AMisto),
-                 AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVstupuVzduchu) : AMisto);
+    const TMistoPripojeni Opusteny = DejOtvor(AVytlak);
+    TMistoPripojeni Druhy = DejOtvor(!AVytlak);
+    const bool DruhySvisle = DejOsuMista(Druhy) == _osaZ;
+    if (AMisto == _stNezvoleno)
+        AMisto = !DruhySvisle ? DejProtilehleMisto(Druhy) : AVytlak ? _stP : _stL;
+    else if (DruhySvisle && !DejSousedniKomoru(Druhy, /*APouzitZEditace=*/true))
+        // The other one gives way: opposite the place that is left, or to that place itself when its own is
+        // taken.
+        Druhy = DejProtilehleMisto(Opusteny) == AMisto ? Opusteny : DejProtilehleMisto(Opusteny);
+    PuvodniPolohaVstupuVzduchu = Opusteny;
+    NastavOtvory(AVytlak ? Druhy : AMisto, AVytlak ? AMisto : Druhy);
 }
 
 void TPruchoziKomora::NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup)
 {
+    if (ZmenitSmerVzduchu)
+        std::swap(AVstup, AVystup);
     const auto JeNaPotrubi = [this](TMistoPripojeni AMisto) {
         const TJednoPropojeni *Propojka = DejPropojku(AMisto);
         return Propojka && Propojka->PripojeniNaPotrubi;
@@ -390,15 +383,9 @@ TMistoPripojeni TPruchoziKomora::DejKonecCesty(TMistoPripojeni AMisto) const
                                             : TKomora::DejKonecCesty(AMisto);
 }
 
-// The inlet once the unit has set the air directions anew.
-TMistoPripojeni TPruchoziKomora::DejBudouciVstup() const
-{
-    return ZmenitSmerVzduchu ? DejProtilehlouPropojku(PolohaVstupuVzduchu) : PolohaVstupuVzduchu;
-}
-
 bool TPruchoziKomora::JeProvedeniPrave(bool APolohaPripojky) const
 {
-    switch (DejBudouciVstup()) {
+    switch (DejOtvor(/*AVytlak=*/false)) {
     case _stL:
     case _stD:
     case _stOS:
@@ -414,7 +401,7 @@ bool TPruchoziKomora::JeProvedeniPrave(bool APolohaPripojky) const
 
 bool TPruchoziKomora::JeProvedeniPrave(TMistoPripojeni APolohaPripojky) const
 {
-    switch (DejBudouciVstup()) {
+    switch (DejOtvor(/*AVytlak=*/false)) {
     case _stL:
         return APolohaPripojky == _stKS;
     case _stP:

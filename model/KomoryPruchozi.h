@@ -45,10 +45,14 @@ public:
     TMistoPripojeni DejSmerVzduchu() const override { return PolohaVystupuVzduchu; }
     TMistoPripojeni DejKonecCesty(TMistoPripojeni AMisto) const override;
 
-    // The user turns the inlet or the outlet to the top or the bottom, or with _stNezvoleno opposite the
-    // other one.
-    void PresunVstup(TMistoPripojeni AMisto);
-    void PresunVystup(TMistoPripojeni AMisto);
+    // --- Inlet and outlet as the user sees them: while a turn of the air waits for his OK, as they will be
+    // after it.
+
+    TMistoPripojeni DejOtvor(bool AVytlak) const
+    {
+        return AVytlak != ZmenitSmerVzduchu ? PolohaVystupuVzduchu : PolohaVstupuVzduchu;
+    }
+    void PresunOtvor(bool AVytlak, TMistoPripojeni AMisto); // to that side, or with _stNezvoleno level
     void NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup); // both lead to a duct as before
 
     // Seen with the air, the connections lie at the right: those of the one side, or of a given one.
@@ -71,5 +75,4 @@ private:
     void NastavCelaProPripojeniNaPotrubi();
     void NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoPripojeni AMisto, bool APovolene);
     void NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen);
-    TMistoPripojeni DejBudouciVstup() const;
 };

@@ -326,7 +326,7 @@ TEST_F(KomorySeStenami, AFaceTurnsTheAirOfABentFan)
         NovaJednotka(_radaGURAN, 25);
         const int ID = Vloz(_deVolnyProstor)->ID;
         const int V = Vloz(_deVentilator, &Dej(ID), _stP)->ID;
-        Uprav<TKomoraVentilator>(V, [&](auto &K) { K.PresunVystup(Vytlak); });
+        Uprav<TKomoraVentilator>(V, [&](auto &K) { K.PresunOtvor(/*AVytlak=*/true, Vytlak); });
         ZkontrolujPripojeni();
         Uprav(ID, [](auto &K) { K.DejPokracovani(_stP).VzduchVen = false; });
         ZkontrolujPripojeni();

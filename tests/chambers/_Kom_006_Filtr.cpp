@@ -63,7 +63,12 @@ TEST_F(OknoFiltru, TakesTheAirFromAbove)
     EXPECT_EQ(Jednotka->DejKomoru(ID)->DejVstupVzduchu(), _stH);
     EXPECT_EQ(Jednotka->DejKomoru(ID)->DejSmerVzduchu(), _stP);
 
+    // An opening with a neighbour stays, and no other one goes there.
     const int Nad = Vloz(_deFiltr, Jednotka->DejKomoru(ID), _stH)->ID;
+    Edituj<TFKomoraFiltr>(ID, [](TFKomoraFiltr &F) {
+        EXPECT_FALSE(F.FrameSaniVytlak->PanelProvedeniSani->isEnabled());
+        Press(F, Qt::Key_Escape);
+    });
     const auto Obrat = [&](bool ANahoru) {
         Edituj<TFKomoraFiltr>(Nad, [&](TFKomoraFiltr &F) {
             const auto &Vzduch = *F.FrameNastaveniVzduchu;
@@ -77,5 +82,10 @@ TEST_F(OknoFiltru, TakesTheAirFromAbove)
         ZkontrolujPripojeni();
     };
     Obrat(/*ANahoru=*/true);
+    Edituj<TFKomoraFiltr>(ID, [](TFKomoraFiltr &F) {
+        EXPECT_TRUE(F.FrameSaniVytlak->PanelProvedeniSani->isEnabled());
+        EXPECT_FALSE(F.FrameSaniVytlak->RadioSaniVertikalniNahoru->isEnabled());
+        Press(F, Qt::Key_Escape);
+    });
     Obrat(/*ANahoru=*/false);
 }

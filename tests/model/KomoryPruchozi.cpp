@@ -176,10 +176,10 @@ TEST_F(PruchoziKomory, StandAtEveryFace)
 TEST_F(PruchoziKomory, VerticalAirCanBeTurnedRound)
 {
     TPruchoziKomora *Filtr = PridejPrvni(_stD);
-    Filtr->PresunVystup(_stH);
+    Filtr->PresunOtvor(/*AVytlak=*/true, _stH);
     EXPECT_EQ(Filtr->PolohaVystupuVzduchu, _stH);
     EXPECT_EQ(Filtr->PolohaVstupuVzduchu, _stD);
-    Filtr->PresunVstup(_stH);
+    Filtr->PresunOtvor(/*AVytlak=*/false, _stH);
     EXPECT_EQ(Filtr->PolohaVystupuVzduchu, _stD);
     EXPECT_EQ(Filtr->PolohaVstupuVzduchu, _stH);
 }
