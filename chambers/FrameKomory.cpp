@@ -329,7 +329,7 @@ void TFramePokracovani::Zobraz()
         const bool MaSouseda =
             Komora->DejSousedniKomoru(S.Misto) ||
             (Komora->PripojovanaKomoraID >= 0 && S.Misto == Komora->MistoPripojeniKSousedovi);
-        S.Label->SetCaption(Propojka ? GetLangTextItem("TextNazevStrany", S.Misto) : QString());
+        S.Label->SetCaption(Propojka ? GetLangTextItem("TextStrana", S.Misto) : QString());
         S.Panel->SetRadioItemIndex(!Propojka || Propojka->PripojeniNaPotrubi);
         S.Panel->setEnabled(!MaSouseda);
     }
