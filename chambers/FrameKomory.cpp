@@ -461,23 +461,20 @@ TFrameCelaNaPotrubi::TFrameCelaNaPotrubi()
     Radky->Pridej(CheckVytlakCelo, "CheckVytlakCelo", "osazeno čelo pro připojení na potrubí");
     Okno->addLayout(Radky, 0, 0);
 
-    CheckSaniCelo->OnUserClick = [this] {
-        dynamic_cast<TPruchoziKomora &>(*Komora).CeloProPripojeniNaPotrubiSani->NastavOsazeno(
-            CheckSaniCelo->isChecked());
-        OnZmena();
-    };
-    CheckVytlakCelo->OnUserClick = [this] {
-        dynamic_cast<TPruchoziKomora &>(*Komora).CeloProPripojeniNaPotrubiVytlak->NastavOsazeno(
-            CheckVytlakCelo->isChecked());
-        OnZmena();
-    };
+    for (const bool Vytlak : {false, true}) {
+        Tqrv_vcl_CheckBox *Check = Vytlak ? CheckVytlakCelo : CheckSaniCelo;
+        Check->OnUserClick = [this, Check, Vytlak] {
+            dynamic_cast<TPruchoziKomora &>(*Komora).DejCelo(Vytlak)->NastavOsazeno(Check->isChecked());
+            OnZmena();
+        };
+    }
 }
 
 void TFrameCelaNaPotrubi::Zobraz()
 {
     const auto &Pruchozi = dynamic_cast<const TPruchoziKomora &>(*Komora);
-    const TElement *Sani = Pruchozi.CeloProPripojeniNaPotrubiSani.get();
-    const TElement *Vytlak = Pruchozi.CeloProPripojeniNaPotrubiVytlak.get();
+    const TElement *Sani = Pruchozi.DejCelo(/*AVytlak=*/false);
+    const TElement *Vytlak = Pruchozi.DejCelo(/*AVytlak=*/true);
     NastavOvladaceElementu({.CheckOsazeno = CheckSaniCelo}, Sani);
     NastavOvladaceElementu({.CheckOsazeno = CheckVytlakCelo}, Vytlak);
     setVisible(Sani || Vytlak);

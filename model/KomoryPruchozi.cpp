@@ -296,6 +296,12 @@ void TPruchoziKomora::NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoP
         /*INepovoleny=*/!APovolene || !TepelneIzolovana || MeziIzolovanymi, /*IPovinny=*/Soused != nullptr);
 }
 
+TCeloNaPotrubi *TPruchoziKomora::DejCelo(bool AVytlak) const
+{
+    const bool Vymenena = ZmenitSmerVzduchu && DrziCelaNaKoncich();
+    return (AVytlak != Vymenena ? CeloProPripojeniNaPotrubiVytlak : CeloProPripojeniNaPotrubiSani).get();
+}
+
 // --- Openings and air
 
 void TPruchoziKomora::NastavPokracovani()
@@ -371,9 +377,15 @@ void TPruchoziKomora::NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVyst
 void TPruchoziKomora::NastavPoZmeneSmeruVzduchu()
 {
     TKomora::NastavPoZmeneSmeruVzduchu();
+    const TMistoPripojeni PuvodniVstup = PolohaVstupuVzduchu;
     for (const TMistoPripojeni Misto : HlavniMista)
         if (const TJednoPropojeni *Propojka = DejPropojku(Misto))
             (Propojka->VzduchVen ? PolohaVystupuVzduchu : PolohaVstupuVzduchu) = Misto;
+    if (PolohaVstupuVzduchu == PuvodniVstup)
+        return;
+    if (DrziCelaNaKoncich())
+        std::swap(CeloProPripojeniNaPotrubiSani, CeloProPripojeniNaPotrubiVytlak);
+    NastavCelaProPripojeniNaPotrubi();
 }
 
 TMistoPripojeni TPruchoziKomora::DejKonecCesty(TMistoPripojeni AMisto) const

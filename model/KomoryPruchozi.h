@@ -54,6 +54,7 @@ public:
     }
     void PresunOtvor(bool AVytlak, TMistoPripojeni AMisto); // to that side, or with _stNezvoleno level
     void NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup); // both lead to a duct as before
+    TCeloNaPotrubi *DejCelo(bool AVytlak) const;                        // null but in the product line DAVLA
 
     // Seen with the air, the connections lie at the right: those of the one side, or of a given one.
     virtual bool JeProvedeniPrave(bool APolohaPripojky) const;
@@ -75,4 +76,6 @@ private:
     void NastavCelaProPripojeniNaPotrubi();
     void NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoPripojeni AMisto, bool APovolene);
     void NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen);
+    // When the air turns, each end keeps its plate. A fan has one only where it sucks.
+    bool DrziCelaNaKoncich() const { return DruhElementu != _deVentilator; }
 };

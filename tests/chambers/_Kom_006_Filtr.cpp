@@ -89,3 +89,25 @@ TEST_F(OknoFiltru, TakesTheAirFromAbove)
     });
     Obrat(/*ANahoru=*/false);
 }
+
+// An end plate at the inlet, which the air reaches only when it has turned
+TEST_F(OknoFiltru, KeepsItsEndPlate)
+{
+    NovaJednotka(_radaDAVLA, 25);
+    const int ID = Vloz(_deFiltr)->ID;
+    const auto Upravit = [&](const std::function<void(TFKomoraFiltr &)> &AZmena) {
+        Edituj<TFKomoraFiltr>(ID, [&](TFKomoraFiltr &F) {
+            AZmena(F);
+            EXPECT_TRUE(F.FrameCela->CheckSaniCelo->isChecked());
+            EXPECT_FALSE(F.FrameCela->CheckVytlakCelo->isChecked());
+            Press(F, Qt::Key_Return);
+        });
+    };
+    Upravit([](TFKomoraFiltr &F) {
+        Zvol(*F.FrameNastaveniVzduchu->RadioDoleva);
+        Zvol(*F.FrameCela->CheckSaniCelo);
+    });
+    EXPECT_EQ(Jednotka->DejKomoru(ID)->DejVstupVzduchu(), _stP);
+    for (int I = 0; I < 2; ++I)
+        Upravit([](TFKomoraFiltr &) {});
+}

@@ -221,8 +221,14 @@ TEST_F(PruchoziKomory, EndPlatesCloseInsulatedChambers)
     Ventilator->NastavTyp("I");
     EXPECT_EQ(Cela(*Ventilator), "may no");
 
-    // Their lines follow those of the chamber.
+    // When the air turns, each end keeps its plate.
     Filtr->CeloProPripojeniNaPotrubiSani->NastavOsazeno(true);
+    Filtr->ZmenSmerVzduchu(true, true);
+    EXPECT_EQ(Cela(*Filtr), "no mayCE");
+    Filtr->ZmenSmerVzduchu(true, true);
+    EXPECT_EQ(Cela(*Filtr), "mayCE no");
+
+    // Their lines follow those of the chamber.
     Druhy->NastavTyp("F");
     Filtr->NastavPoZmeneSousedniKomory();
     TListObjects Polozky;
