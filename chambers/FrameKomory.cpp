@@ -190,6 +190,7 @@ void TFrameKomoraSeznamTypu::Zobraz()
     for (const TPolozka &Polozka : DejPolozky()) {
         QWidget *Ovladac = DejOvladac(Polozka);
         Seznam->addWidget(Ovladac);
+        Ovladac->show(); // the list is as wide as what shows in it
         Zbyle.erase(Polozka.Klic);
         if (!Polozka.TypID.isEmpty()) {
             setTabOrder(Predchozi, Ovladac);

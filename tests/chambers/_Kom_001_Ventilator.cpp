@@ -291,6 +291,12 @@ TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
         EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
         EXPECT_FALSE(F.SmerSani.Radia[_stH]->isEnabled()); // the silencer is there
         EXPECT_FALSE(F.SmerVytlak.Radia[_stL]->isEnabled());
+        Zvol(*F.RadioProvedeniEx1);
+        QCoreApplication::processEvents();
+        Vyfot(F, "Ventilator_FENKO_Ex1");
+        const auto *Typy = F.FrameSeznamTypu->findChild<QWidget *>("PanelSeznam");
+        EXPECT_EQ(Typy->visibleRegion().boundingRect().width(), Typy->width()); // none is cut off
+        Zvol(*F.RadioProvedeniObycejne);
         Zvol(*F.SmerVytlak.Radia[_stKS]);
         Zvol(*F.RadioMoznaPolohaMotoruVne2);
         EXPECT_TRUE(F.RadioMoznaPolohaMotoruVne2->isChecked());
