@@ -237,6 +237,29 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
     EXPECT_EQ(PocetListu(), 1);
 }
 
+// Such a fan has its sound in the working point of its own branch, also beside a unit for supply air.
+TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TVentilatorKV &Odvod = *Vzor.PridejVentilator(*Akce, "VZT 1b");
+    Odvod.PrepniNaDruhZarizeni(_druhZarizeniOdvod);
+    std::swap(Odvod.PracovniBodZimniPrivod, Odvod.PracovniBodZimniOdvod);
+    TJednotka &Privod = *Vzor.PridejJednotku(*Akce, "VZT 1a", _druhZarizeniPrivod);
+    ASSERT_TRUE(Vzor.PridejRadu(Privod, {_deFiltr, _deVentilator}));
+    const QString Hladina = RealToText(Odvod.DejZimniBod().AkustickyTlakOkoliLpA, 1);
+    const auto Zkontroluj = [&](const TZarizeni &AZarizeni) {
+        const QStringList Texty =
+            Tiskni("Hluk", TiskZarizeni(*Akce, AZarizeni.ID, {.Nakres = {}, .Specifikace = {}}))
+                ->Stranka()
+                .split('\n');
+        EXPECT_TRUE(Texty.contains(Hladina)) << qPrintable(Texty.join('\n'));
+        EXPECT_TRUE(Texty.contains("31.5"));
+    };
+    Zkontroluj(Odvod);
+    Privod.PripojDruhouVetev(Odvod.ID);
+    Zkontroluj(Privod);
+}
+
 // An error in the middle must not pass for half an offer.
 TEST_F(Dokumenty, HandErrorsToTheDialog)
 {
