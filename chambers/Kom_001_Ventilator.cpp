@@ -189,6 +189,9 @@ void TKomoraVentilator::DoplnStareSoubory()
             Provoz->Ucinnost *= 100;
     if (Verze <= 993)
         NastavVolbuJmenovitychOtacek();
+    // In BRIMO the best motor was not taken: a stronger one is the user's choice.
+    if (DejRaduJednotky() == _radaBRIMO && OptimalniVykon > 0 && MotorVykon > OptimalniVykon)
+        NastavovatOptimalniVykon = false;
 }
 
 // --- A new fan
@@ -294,7 +297,7 @@ void TKomoraVentilator::NastavPozadovaneParametry(TPozadovaneParametryElementu &
         AParametry.PozadovanePripojeni += "DV";
 
     const int Rada = DejRaduJednotky();
-    if (Rada == _radaGURAN || Rada == _radaDAVLA)
+    if (JeMotorPodleVykonu())
         AParametry.PozadovanyVykon = MotorVykon;
     if ((Rada == _radaFENKO || Rada == _radaDAVLA) && MotorJmenoviteOtacky > 0)
         AParametry.PozadovaneOtacky = MotorJmenoviteOtacky;

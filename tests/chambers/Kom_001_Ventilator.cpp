@@ -324,6 +324,18 @@ TEST_F(Ventilatory, OldFilesGetWhatTheyLack)
         EXPECT_EQ(Stary->MotorKryti, V->MotorKryti);
         EXPECT_FALSE(Stary->JeOptimalizaceJmenovitychOtacek());
     }
+
+    // In BRIMO a click on a motor left the option of the best one switched on.
+    V = NovyVentilator(_radaBRIMO, 25);
+    for (const char *Typ : {"VENT_BRIMO_025_1", "VENT_BRIMO_025_3"}) {
+        V->NastavTyp(Typ);
+        TWriter W;
+        ASSERT_TRUE(V->Save(W));
+        const auto Stary = Create<TKomoraVentilator>(Jednotka.get());
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Stary->Load(R));
+        EXPECT_EQ(Stary->NastavovatOptimalniVykon, QString(Typ).endsWith('1'));
+    }
 }
 
 TEST_F(Ventilatory, BringTheirPartsIntoThePrice)
