@@ -302,14 +302,16 @@ std::vector<TProvozVentilatoru> TKomoraVentilator::DejProvozy() const
 void TKomoraVentilator::SpoctiPracovniBod()
 {
     const std::vector<TProvozVentilatoru> Provozy = DejProvozy();
-    if (JeVentilatorZA())
+    if (JeVentilatorZA()) {
         SpoctiProvozyZA(Provozy);
-    else
+    } else {
+        MaximalniOtacky = 0;
         for (const auto &[Jednotka, Komora, Ventilator] : Provozy) {
             Komora.PrutokVzduchu = Jednotka.PrutokVzduchu =
                 std::min(MaximalniMoznyPrutok, Jednotka.PozadovanyPrutokVzduchu);
             Ventilator.TPracovniBodVentilatorHodnoty::operator=({});
         }
+    }
     for (const TProvozVentilatoru &Provoz : Provozy)
         SpoctiAkustickeVykony(Provoz);
     TVentilatorJednotky::SpoctiPracovniBod();

@@ -280,10 +280,11 @@ TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
     NastavFANselect(nullptr);
     NastavExterniTlak(200);
     EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu + V->ZimniProvozHluk->AkustickyVykonVytlakLwA, 0);
-    V->NastavVyrobce(1);
+    V->NastavTyp("VENT_GURAN_040_1");
     Jednotka->ProvedVypocty();
     EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
     EXPECT_LE(V->Otacky, 70); // Hz again
+    EXPECT_EQ(V->MaximalniOtacky, 0);
 }
 
 TEST_F(Ventilatory, AreStored)

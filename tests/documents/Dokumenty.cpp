@@ -157,6 +157,7 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     auto &Jednotka = dynamic_cast<TJednotka &>(*Akce->DejZarizeni(1));
     auto *Ventilator = dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true));
     Ventilator->MotorTyp = "AL 112M-4 s vestavěným měničem a termistory ve vinutí";
+    Ventilator->MaximalniOtacky = 1976; // as projects have it from a fan of the maker ZA before it
     Ventilator->RegulatorOtacek->ElementOsazen = true;
     Ventilator->RegulatorOtacek->Typ = "FM 5,5 kW";
     TObsahAkce Vse;
@@ -165,6 +166,7 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     ZkontrolujMista(*Zapis);
     EXPECT_TRUE(Zapis->Stranka(1).contains("12 345 678,50"));
     EXPECT_TRUE(Zapis->Stranka(1).contains("G06-025-04"));
+    EXPECT_FALSE(Zapis->Stranka().contains("1976"));
 }
 
 // A unit of 20 chambers has several pages. Each of them is there once, and they are numbered throughout.
