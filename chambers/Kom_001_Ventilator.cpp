@@ -213,9 +213,10 @@ TVysledekUpravy TKomoraVentilator::NastavPredPridanim(TKomora *ASousedniKomora, 
         return TVysledekUpravy::NeniPracovniBod;
     for (const auto &[Jednotka, Komora, Ventilator] : Provozy)
         Komora.PrutokVzduchu = Komora.PozadovanyPrutokVzduchu = Jednotka.PozadovanyPrutokVzduchu;
-    UrciOptimalniHodnoty({.Vykon = NastavovatOptimalniVykon,
-                          .Otacky = NastavovatOptimalniOtacky,
-                          .JmenoviteOtacky = JeOptimalizaceJmenovitychOtacek()});
+    if (ASpocitatPracovniBod) // which the unit gets too, and so not when it only asks for a type
+        UrciOptimalniHodnoty({.Vykon = NastavovatOptimalniVykon,
+                              .Otacky = NastavovatOptimalniOtacky,
+                              .JmenoviteOtacky = JeOptimalizaceJmenovitychOtacek()});
     UrciTypManzety();
     return Vysledek;
 }

@@ -4,6 +4,7 @@
 #include "JednotkaVzorku.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
+#include "TovarnaKomor.h"
 #include "Ulozeni.h"
 
 #include <QCoreApplication>
@@ -100,6 +101,17 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
             EXPECT_EQ(V->MotorJmenoviteOtacky, JmenoviteOtacky);
             ZkontrolujPripojeni();
         }
+}
+
+TEST_F(Ventilatory, LeaveAloneAUnitThatOnlyAsksForThem)
+{
+    NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1e4, 100); // more air than any fan of this size carries
+    TKomora *Filtr = Vloz(_deFiltr);
+    const QByteArray Puvodni = Uloz(*Jednotka);
+    for (const TDruhElementu Druh : DejSeznamDruhuKomor(*Jednotka)) {
+        EXPECT_TRUE(Jednotka->LzePripojitKomoru({.Druh = Druh}, Filtr, _stP)) << Druh;
+        EXPECT_TRUE(Uloz(*Jednotka) == Puvodni) << Druh;
+    }
 }
 
 TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
