@@ -16,8 +16,8 @@ TFKomoraVentilator::TFKomoraVentilator()
     NastavJenKeCteni(*Radky->Pridej(EditOtackyOptimalni, "EditOtackyOptimalni", "Optimální otáčky", "Hz"));
     TRadky *Otacky2 = Radky->PridejPanel(PanelOtacky2, "PanelOtacky2");
     NastavJenKeCteni(
-        *Otacky2->Pridej(EditOtackyPracBod, "EditOtackyPracBod", "Otáčky v prac. bodě", "1/min."));
-    NastavJenKeCteni(*Otacky2->Pridej(EditOtackyMax, "EditOtackyMax", "Maximální otáčky", "1/min."));
+        *Otacky2->Pridej(EditOtackyPracBod, "EditOtackyPracBod", "Otáčky v prac. bodě", "ot/min"));
+    NastavJenKeCteni(*Otacky2->Pridej(EditOtackyMax, "EditOtackyMax", "Maximální otáčky", "ot/min"));
     Hodnoty->addLayout(Radky);
 
     Radky = new TRadky;

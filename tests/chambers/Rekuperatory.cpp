@@ -172,6 +172,14 @@ TEST_F(Rekuperator, RecoversHeatInEverySize)
             ASSERT_TRUE(Rotacni);
             PridejVetve(*Rotacni);
             Zkontroluj(*Rotacni);
+
+            // A fan that is too weak has to overcome the loss at the required flow all the same.
+            TPracovniBod &Bod = *Rotacni->ZimniProvoz;
+            const double Ztrata = Bod.TlakovaZtrata;
+            Bod.PrutokVzduchu /= 2;
+            Rotacni->SpoctiPracovniBod();
+            EXPECT_LT(Bod.TlakovaZtrata, 0.8 * Ztrata);
+            EXPECT_NEAR(Bod.TlakovaZtrataPriPozadovanemPrutoku, Ztrata, 1e-9);
         }
 }
 

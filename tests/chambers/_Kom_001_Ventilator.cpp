@@ -228,24 +228,27 @@ TEST_F(OknaVentilatoru, ShowAtOnceWhetherASpeedIsEnough)
     }
 }
 
-TEST_F(OknaVentilatoru, GuranTakesAMotorOfTheUsersChoice)
+TEST_F(OknaVentilatoru, TakeAMotorOfTheUsersChoice)
 {
-    const int ID = NovyVentilator(_radaGURAN);
-    const double Nejlepsi = DejVentilator(ID).MotorVykon;
-    Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
-        Click(*F.FrameSeznamTypu->DejTlacitko("VENT_GURAN_025_3"));
-        EXPECT_FALSE(F.CheckVykonOptimalni->isChecked());
-        EXPECT_GT(F.EditVykon->GetValueFloat(), Nejlepsi);
-        EXPECT_EQ(F.EditVykonOptimalni->GetValueFloat(), Nejlepsi);
-        Zvol(*F.CheckVykonOptimalni);
-        EXPECT_EQ(F.EditVykon->GetValueFloat(), Nejlepsi);
-        EXPECT_FALSE(F.FrameSaniVytlak->RadioSaniVertikalniNahoru->isEnabled()); // the silencer is there
-        Zvol(*F.FrameSaniVytlak->RadioVytlakVertikalniNahoru);
-        Press(F, Qt::Key_Return);
-    });
-    EXPECT_EQ(DejVentilator(ID).MotorVykon, Nejlepsi);
-    EXPECT_EQ(DejVentilator(ID).PolohaVystupuVzduchu, _stH);
-    ZkontrolujPripojeni();
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO}) {
+        const int ID = NovyVentilator(Rada, 25, 500);
+        const double Nejlepsi = DejVentilator(ID).MotorVykon;
+        EXPECT_TRUE(Bod().TlakVyhovuje());
+        Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
+            Click(*F.FrameSeznamTypu->DejTlacitko("VENT_" + DejNazevRady(Rada) + "_025_3"));
+            EXPECT_FALSE(F.CheckVykonOptimalni->isChecked());
+            EXPECT_GT(F.EditVykon->GetValueFloat(), Nejlepsi);
+            EXPECT_EQ(F.EditVykonOptimalni->GetValueFloat(), Nejlepsi);
+            Zvol(*F.CheckVykonOptimalni);
+            EXPECT_EQ(F.EditVykon->GetValueFloat(), Nejlepsi);
+            EXPECT_FALSE(F.FrameSaniVytlak->RadioSaniVertikalniNahoru->isEnabled()); // the silencer is there
+            Zvol(*F.FrameSaniVytlak->RadioVytlakVertikalniNahoru);
+            Press(F, Qt::Key_Return);
+        });
+        EXPECT_EQ(DejVentilator(ID).MotorVykon, Nejlepsi);
+        EXPECT_EQ(DejVentilator(ID).PolohaVystupuVzduchu, _stH);
+        ZkontrolujPripojeni();
+    }
 }
 
 // The air turns only after OK, but the window shows what will be then.
