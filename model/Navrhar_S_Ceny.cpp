@@ -125,9 +125,11 @@ void TCenaPolozka::NastavDatabazoveHodnoty()
     DatabazeParametry = Parametry;
 }
 
+// A whole price is reduced to crowns. One with pennies keeps them: screws are sold by the thousand.
 void TCenaPolozka::SpoctiCenuPoRabatu()
 {
-    CenaPoRabatu = std::nearbyint(Cena * (100 - Rabat) / 100);
+    const double Dilu = Cena == std::nearbyint(Cena) ? 1 : 100; // of a crown
+    CenaPoRabatu = Rabat == 0 ? Cena : std::nearbyint(Dilu * Cena * (100 - Rabat) / 100) / Dilu;
 }
 
 void TCenaPolozka::SpoctiCenuCelkem()

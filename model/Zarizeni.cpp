@@ -279,16 +279,8 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
 
 void TZarizeni::AktualizujCeny()
 {
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
-        const int Radek = NajdiVCeniku(Polozka->CenikID);
-        if (!Radek) // the user's own item keeps its price
-            continue;
-        Polozka->Cena =
-            std::nearbyint(Kontext().Cenik->GetValueFloat(Radek, "CENA") * Polozka->KoeficientJednotkoveCeny);
-        Polozka->CenuZadalUzivatelPrimo = false;
-        Polozka->SpoctiCenuPoRabatu();
-        Polozka->SpoctiCenuCelkem();
-    }
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+        Polozka->PrevezmiZCeniku(ucCena); // the user's own item keeps its price
     SpoctiCelkovouCenu();
 }
 
