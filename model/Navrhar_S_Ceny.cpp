@@ -139,12 +139,14 @@ void TCenaPolozka::SpoctiCenuCelkem()
     RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
 }
 
-void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka)
+void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, double ARabatSkupiny)
 {
     CenuZadalUzivatelPrimo = APolozka.CenuZadalUzivatelPrimo;
     if (CenuZadalUzivatelPrimo)
         Cena = APolozka.Cena;
-    Rabat = APolozka.Rabat;
+    if (RabatovaSkupina == APolozka.RabatovaSkupina || RabatovaSkupina.isEmpty() ||
+        APolozka.Rabat != ARabatSkupiny)
+        Rabat = APolozka.Rabat;
     SpoctiCenuPoRabatu();
     SpoctiCenuCelkem();
 }

@@ -82,8 +82,9 @@ public:
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();
 
-    // What the user set by hand in the line that stood in this one's place
-    void ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka); // price and discount
+    // What the user set by hand in the line that stood in this one's place. ARabatSkupiny is what the device
+    // gives to that line's discount group; another discount has been typed.
+    void ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, double ARabatSkupiny); // price, discount
     void ZkopirujParametryUzivatele(const TCenaPolozka &APolozka);
 
     // The text of a column, such as "CENA", for grids and documents.

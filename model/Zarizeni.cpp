@@ -260,7 +260,7 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
         Element->UpravSloucenePolozkyVCenovemRozpisu(Polozky);
         for (TCenaPolozka *Polozka : Polozky.Items<TCenaPolozka>())
             if (const TCenaPolozka *Predchozi = VyjmiPuvodni(Spoctene, *Polozka)) {
-                Polozka->ZkopirujNastaveniUzivatele(*Predchozi);
+                Polozka->ZkopirujNastaveniUzivatele(*Predchozi, DejRabat(Predchozi->RabatovaSkupina));
                 if (!Element->UchovavaTextyPolozek())
                     Polozka->ZkopirujParametryUzivatele(*Predchozi);
             }

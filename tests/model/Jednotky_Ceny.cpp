@@ -94,6 +94,29 @@ TEST_F(CenyJednotky, WhatTheUserHasSetSurvivesEdits)
     EXPECT_EQ(Rozpis().at(3), "C-P 77 10 ");
 }
 
+TEST_F(CenyJednotky, ADiscountBelongsToItsGroup)
+{
+    Jednotka->RabatoveSkupiny.Skupiny = {{"A", 10}, {"B", 20}};
+    const auto NastavSkupinu = [](const QString &ASkupina) {
+        Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT\nC-OHV|4000|" + ASkupina));
+    };
+    const struct {
+        const char *Puvodni, *Nova; // groups
+        int Zadany;                 // discount; -1: that of the group
+        int Rabat;
+    } Cases[] = {{"", "A", -1, 10}, {"A", "B", -1, 20}, {"A", "", -1, 10}, {"A", "B", 0, 0}, {"", "A", 5, 5}};
+    for (const auto &Case : Cases) {
+        Jednotka->CenovyRozpis.Clear();
+        NastavSkupinu(Case.Puvodni);
+        Jednotka->SpoctiCenu();
+        if (Case.Zadany >= 0)
+            Polozka(3)->Rabat = Case.Zadany;
+        NastavSkupinu(Case.Nova);
+        Jednotka->SpoctiCenu();
+        EXPECT_EQ(Polozka(3)->Rabat, Case.Rabat) << Case.Puvodni << " > " << Case.Nova;
+    }
+}
+
 TEST_F(CenyJednotky, WeightOfTheUnit)
 {
     Jednotka->Striska->Hmotnost = 30;
