@@ -270,7 +270,7 @@ void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElemen
                             double IMnozstvi, const QString &IParametry)
 {
     const int Radek = NajdiVCeniku(IVyber, "PARAMETRY_VYBER");
-    if (!Radek)
+    if (!Radek || IMnozstvi == 0)
         return;
     TCenaPolozka *Polozka =
         ICenovyRozpis.Add(IElement.VytvorPolozkuCeniku(Kontext().Cenik->GetValue(Radek, "CV"), IMnozstvi));

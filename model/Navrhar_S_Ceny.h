@@ -110,7 +110,7 @@ void PridejPolozkyRegulatoru(TListObjects &ICenovyRozpis, const TElement &IVenti
                              const TElement &IRegulator);
 
 // A line for the row of the price list that has this key in PARAMETRY_VYBER, if there is one. Roofs, frames
-// and feet have no catalogue type that would name their code.
+// and feet have no catalogue type that would name their code. A unit without chambers needs none of them.
 void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,
                             double IMnozstvi, const QString &IParametry);
 

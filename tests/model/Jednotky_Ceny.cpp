@@ -56,6 +56,7 @@ TEST_F(CenyJednotky, StandInTheOrderOfTheirKinds)
 
     Vloz(_deFiltr, Filtr); // the lines of two filters do not mix
     Jednotka->Striska->Provedeni = 1;
+    Jednotka->Striska->PlochaUctovana = 1e6;
     Jednotka->SpoctiCenu();
     EXPECT_EQ(Rozpis(),
               (QStringList{"C-F7 1500 10 ", "C-P 100 10 ", "C-P 100 10 ", "C-F7 1500 10 ", "C-P 100 10 ",
