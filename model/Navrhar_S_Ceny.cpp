@@ -125,6 +125,27 @@ void TCenaPolozka::NastavDatabazoveHodnoty()
     DatabazeParametry = Parametry;
 }
 
+void TCenaPolozka::ZachovejUdajeCeniku(const TCenaPolozka &APolozka)
+{
+    const auto Zachovej = [&](QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze) {
+        if (this->*AText == this->*ADatabaze) // not what the user has written
+            this->*AText = APolozka.*ADatabaze;
+        this->*ADatabaze = APolozka.*ADatabaze;
+    };
+    if (!DatabazeCenikID.isEmpty() && DatabazeCenikID != APolozka.DatabazeCenikID)
+        return;
+    if (PolozkaNenalezenaVCeniku) { // a free space that is priced on request has texts of its own
+        Zachovej(&TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
+        Zachovej(&TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
+        Zachovej(&TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
+        PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku;
+    } else if (CenikID != APolozka.CenikID) {
+        return;
+    }
+    Cena = APolozka.Cena;
+    RabatovaSkupina = APolozka.RabatovaSkupina;
+}
+
 // A whole price is reduced to crowns. One with pennies keeps them: screws are sold by the thousand.
 void TCenaPolozka::SpoctiCenuPoRabatu()
 {
@@ -190,6 +211,11 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
     };
     const auto Sloupec = Sloupce.find(IFieldName);
     return Sloupec == Sloupce.end() ? QString() : ExpandTextTemplatesIn((*Sloupec)(*this), ILangVersionID);
+}
+
+bool JeCenik()
+{
+    return Kontext().Cenik->GetRecordCount() > 0;
 }
 
 int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec)
@@ -270,11 +296,12 @@ void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElemen
                             double IMnozstvi, const QString &IParametry)
 {
     const int Radek = NajdiVCeniku(IVyber, "PARAMETRY_VYBER");
-    if (!Radek || IMnozstvi == 0)
+    if ((!Radek && JeCenik()) || IMnozstvi == 0)
         return;
     TCenaPolozka *Polozka =
         ICenovyRozpis.Add(IElement.VytvorPolozkuCeniku(Kontext().Cenik->GetValue(Radek, "CV"), IMnozstvi));
     Polozka->ElementIndex = ICenovyRozpis.Count();
+    Polozka->TypID = IVyber;
     Polozka->Parametry = IParametry;
     Polozka->NastavDatabazoveHodnoty();
     if (IElement.SpecifikaceTypVlastni)

@@ -78,6 +78,8 @@ public:
     // order number that it lacks all of them; then False.
     bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
+    // Without a price list: what the line that stood in this one's place had from there.
+    void ZachovejUdajeCeniku(const TCenaPolozka &APolozka);
 
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();
@@ -90,6 +92,8 @@ public:
     // The text of a column, such as "CENA", for grids and documents.
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };
+
+bool JeCenik(); // False: it could not be read
 
 // The row of the price list with this order number, or with this value in another column; 0 when there is
 // none.
