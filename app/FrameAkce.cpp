@@ -360,7 +360,7 @@ void TFrameAkce::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QString &A
     TAkce *Akce = Kontext().AktualniAkce;
     const auto *Radek = dynamic_cast<TCenaPolozka *>(AMisto.ListItem);
     TZarizeni *Zarizeni = Akce && Radek ? Akce->DejZarizeniPodleID(Radek->ZarizeniID) : nullptr;
-    if (!Zarizeni || AHodnota == OdstranZnacku(DejHodnotu(*Radek, AMisto.FieldName))) // confirmed as it was
+    if (!Zarizeni)
         return;
     TZmenaZarizeni Zmena(FHlavni, "$(TextUpravaCen)", *Zarizeni);
     bool Zapsano;

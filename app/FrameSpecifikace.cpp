@@ -222,8 +222,7 @@ void TFrameSpecifikace::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QSt
 {
     TZarizeni *Zarizeni = FHlavni.AktivniZarizeni;
     const int Radek = AMisto.RecordNumber;
-    if (!Zarizeni || !DejPolozku(Radek) ||
-        AHodnota == OdstranZnacku(DejHodnotu(*DejPolozku(Radek), AMisto.FieldName))) // confirmed as it was
+    if (!Zarizeni || !DejPolozku(Radek))
         return;
     TZmenaZarizeni Zmena(FHlavni, "$(TextUpravaCen)");
     TCenaPolozka &Polozka = *DejPolozku(Radek);

@@ -194,6 +194,13 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(Napis("MNOZSTVI", "2 ks"), "2");
         EXPECT_EQ(Napis("MNOZSTVI", "dva"), "2");
         EXPECT_EQ(P.EditAkceCenaCelkem->text(), "1 540 250"); // 61 of them
+        auto &Prvni = *Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+        NastavRabat(Prvni, 50);
+        Zarizeni.SpoctiCelkovouCenu();
+        F.ZmenaAkce();
+        const QString Prumer = Grid.GetCell(Sloupec("RABAT"), Grid.GetRow());
+        EXPECT_EQ(Napis("RABAT", Prumer), Prumer); // now for each of its items
+        EXPECT_EQ(Prvni.DejHodnotu("RABAT"), Prumer);
         EXPECT_EQ(Napis("RABAT", "120"), "100");
         EXPECT_EQ(P.EditAkceCenaCelkemPoRabatu->text(), "1 489 750"); // 59
         EXPECT_EQ(Napis("POZNAMKA", "na střeše"), "na střeše");
@@ -207,6 +214,8 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(F.AktivniZarizeni, &Zarizeni);
         EXPECT_EQ(Grid.GetCell(Sloupec("POZICE"), Grid.GetRow()), "Kuchyň");
         Press(F, Qt::Key_Down);
+        const QString Cena = Grid.GetCell(Sloupec("CENA"), Grid.GetRow());
+        EXPECT_EQ(Napis("CENA", Cena), Cena + " *)"); // given by hand, whatever the list has
         EXPECT_EQ(Napis("CENA", "12 500,50 Kč"), "12 500,50 *)");
         EXPECT_TRUE(P.LabelAkceRucneZadanaCena->isVisible());
         EXPECT_EQ(Napis("CENA", "dohodou"), "12 500,50 *)");
