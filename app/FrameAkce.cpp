@@ -334,7 +334,7 @@ static bool ZapisZarizeni(TZarizeni &AZarizeni, const QString &ASloupec, const Q
         AZarizeni.PoziceVProjektu = TrimText(AHodnota);
     else if (ASloupec == "POZNAMKA")
         AZarizeni.PoznamkaZarizeni = AHodnota;
-    else if (ASloupec == "MNOZSTVI" && Cislo)
+    else if (ASloupec == "MNOZSTVI" && Cislo && *Cislo >= 0)
         AZarizeni.Mnozstvi = std::nearbyint(*Cislo);
     else if (ASloupec == "RABAT" && Cislo)
         for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())

@@ -193,6 +193,7 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(Zarizeni.PoziceVProjektu, "Kuchyň");
         EXPECT_EQ(Napis("MNOZSTVI", "2 ks"), "2");
         EXPECT_EQ(Napis("MNOZSTVI", "dva"), "2");
+        EXPECT_EQ(Napis("MNOZSTVI", "-2"), "2");
         EXPECT_EQ(P.EditAkceCenaCelkem->text(), "1 540 250"); // 61 of them
         auto &Prvni = *Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
         NastavRabat(Prvni, 50);
