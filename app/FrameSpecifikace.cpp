@@ -229,7 +229,10 @@ void TFrameSpecifikace::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QSt
     if (!ZapisText(*Zarizeni, Polozka, AMisto.FieldName, AHodnota) &&
         !::ZapisHodnotu(Polozka, AMisto.FieldName, AHodnota))
         return Zmena.Zapomen();
-    Zarizeni->SpoctiCelkovouCenu();
+    if (AMisto.FieldName == "OBJ_CISLO" && DejKomoruSTexty(*Zarizeni, Polozka))
+        Zarizeni->SpoctiCenu(); // a free space may have its price by that number
+    else
+        Zarizeni->SpoctiCelkovouCenu();
     Zmena.Potvrd();
 }
 

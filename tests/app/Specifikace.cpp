@@ -5,6 +5,7 @@
 #include "FrameSpecifikace.h"
 #include "Hlavni.h"
 #include "Instalace.h"
+#include "Kom_010_VolnyProstor.h"
 #include "PageNew.h"
 #include "qrv_GridData.h"
 #include "qrv_Menu.h"
@@ -288,6 +289,35 @@ TEST_F(Specifikace, AFreeSpaceKeepsTheTextsOfItsLine)
             EXPECT_EQ(Komora->SpecifikaceTyp, Text != Typ ? Text : "");
         }
         EXPECT_FALSE(Lze("MNOZSTVI"));
+    });
+}
+
+TEST_F(Specifikace, AFreeSpaceIsPricedByTheNumberThatItIsGiven)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
+        TJednotka &Jednotka = *F.AktivniJednotka;
+        Jednotka.Rada = _radaGURAN;
+        Jednotka.Velikost = 25;
+        Jednotka.RabatoveSkupiny.Skupiny = {{"GURAN", 10}};
+        ASSERT_EQ(Jednotka.VlozKomoru(_deVolnyProstor, 0, nullptr, _stP, /*ADialog=*/false),
+                  TVysledekUpravy::Hotovo);
+        auto &Komora = dynamic_cast<TKomoraVolnyProstor &>(*Jednotka.DejAktivniKomoru());
+        Komora.ZmenPripojeniNaPotrubi(_stL, true);
+        Komora.ZmenDruhSteny(_stP, _tpKlapkaVnejsi);
+        Komora.ZmenMistoPrivoduEnergie(_stKS);
+        Jednotka.ProvedVypocty();
+        F.ZmenaAkce();
+        ASSERT_EQ(Polozka(F, 0).CenikID, "");
+        EXPECT_EQ(Jednotka.Cena, 0);
+
+        ASSERT_TRUE(S.GridZarizeniSpecifikace->EditujHodnotu(1, "OBJ_CISLO"));
+        Type(F, "G10-025-3A3");
+        Press(F, Qt::Key_Return);
+        const double Cena = Kontext().Cenik->GetValueFloat("G10-025-3A3", "CV", "CENA");
+        EXPECT_GT(Cena, 0);
+        EXPECT_EQ(S.EditSpecifikaceCenaCelkem->text(), FormatujCislo(Cena));
+        EXPECT_EQ(Polozka(F, 0).Cena, Cena);
+        EXPECT_EQ(Polozka(F, 0).CenaPoRabatu, 0.9 * Cena);
     });
 }
 
