@@ -293,6 +293,10 @@ TCenaPolozka *TFrameAkce::DejPolozkuZarizeni(const TCenaPolozka &ARadek)
 
 QString TFrameAkce::DejHodnotu(const TCenaPolozka &APolozka, const QString &ASloupec) const
 {
+    // Those of a device are made of words, and the language may have changed since the totals.
+    if (ASloupec == "PARAMETRY" && APolozka.PolozkaJeZarizeni)
+        if (const TZarizeni *Zarizeni = Kontext().AktualniAkce->DejZarizeniPodleID(APolozka.ZarizeniID))
+            return Zarizeni->DejHodnotu(ASloupec);
     const QString Hodnota = APolozka.DejHodnotu(ASloupec);
     if (ASloupec == "TYP")
         return NahradLokalniHodnoty(Hodnota);

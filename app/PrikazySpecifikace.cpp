@@ -264,6 +264,7 @@ static void AktualizovatNazvy(TFHlavni &F)
     if (Dotaz(GetLangText("TextChceteZmenitNazvyPolozekVeSpecifikaciPodleAktualnihoJazyka",
                           "Chcete změnit názvy položek ve specifikaci podle aktuálního jazyka?")))
         ZmenVsechnaZarizeni(F, "$(TextAktualizaceNazvu)", [](TZarizeni &AZarizeni) {
+            AZarizeni.AktualizujTexty();
             for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
                 if (Polozka->PrevezmiZCeniku(ucNazvy)) { // a chamber may keep other ones
                     ZapisText(AZarizeni, *Polozka, "TYP", Polozka->Typ);

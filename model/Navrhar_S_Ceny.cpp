@@ -180,6 +180,16 @@ void TCenaPolozka::ZkopirujParametryUzivatele(const TCenaPolozka &APolozka)
     Parametry = Vlastni ? APolozka.Parametry : DatabazeParametry;
 }
 
+void TCenaPolozka::ZkopirujTexty(const TCenaPolozka &APolozka)
+{
+    Typ = APolozka.Typ;
+    Nazev = APolozka.Nazev;
+    Parametry = APolozka.Parametry;
+    DatabazeTyp = APolozka.DatabazeTyp;
+    DatabazeNazev = APolozka.DatabazeNazev;
+    DatabazeParametry = APolozka.DatabazeParametry;
+}
+
 static bool JeVNabidce(const TCenaPolozka &APolozka)
 {
     const auto *Akce = FindOwnerOfClass<TAkce>(APolozka.Owner);

@@ -89,6 +89,8 @@ public:
     void ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, double ARabatSkupiny); // price, discount
     void ZkopirujParametryUzivatele(const TCenaPolozka &APolozka);
 
+    void ZkopirujTexty(const TCenaPolozka &APolozka); // type, name and parameters
+
     // The text of a column, such as "CENA", for grids and documents.
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };

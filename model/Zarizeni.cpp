@@ -300,6 +300,22 @@ void TZarizeni::AktualizujCeny()
     SpoctiCelkovouCenu();
 }
 
+// A copy makes its lines anew and gives their texts, so the prices here stay.
+void TZarizeni::AktualizujTexty()
+{
+    const auto Kopie = CreateCopy(this, Owner);
+    Kopie->SpoctiCenu();
+    std::vector<const TCenaPolozka *> Nove = DejSpoctene(Kopie->CenovyRozpis);
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
+        if (!Polozka->PolozkuPridalUzivatel) {
+            if (const TCenaPolozka *Nova = VyjmiPuvodni(Nove, *Polozka))
+                Polozka->ZkopirujTexty(*Nova);
+        } else if (Polozka->Parametry == Polozka->DatabazeParametry) {
+            Polozka->PrevezmiZCeniku(ucParametry);
+        }
+    }
+}
+
 void TZarizeni::PreNastavRabaty()
 {
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {

@@ -321,6 +321,37 @@ TEST_F(Specifikace, AFreeSpaceIsPricedByTheNumberThatItIsGiven)
     });
 }
 
+TEST_F(Specifikace, ParametersFollowTheLanguage)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
+        TJednotka &Jednotka = *F.AktivniJednotka;
+        Jednotka.Rada = _radaGURAN;
+        Jednotka.Velikost = 25;
+        for (int I = 0; I < 2; ++I)
+            Jednotka.VlozKomoru(_deOhrivacVodni, 0, nullptr, _stP, /*ADialog=*/false);
+        ZCeniku(F, "Z93-005-A");
+        S.DataZarizeniSpecifikace.SetValue(3, "PARAMETRY", "vlastní");
+        Polozka(F, 1).Cena = 123;
+        const auto Text = [&] { // the first words
+            F.ZobrazStranku(F.PageAkce);
+            const Tqrv_GridData &Grid = *F.PageAkce->GridAkceZarizeni;
+            const int Sloupec = F.PageAkce->ViewAkceZarizeni.GetFieldIndex("PARAMETRY") - 1;
+            QStringList Texty = {Grid.GetCell(Sloupec, 1).section(' ', 0, 0)};
+            for (int I = 0; I < 3; ++I)
+                Texty += Polozka(F, I).Parametry.section(", ", -1);
+            return Texty.join("; ");
+        };
+        EXPECT_EQ(Text(), "přívod; 230 V; voda 80/60 °C; vlastní");
+        F.MenuItemJazyky->actions().last()->trigger();
+        EXPECT_EQ(Text(), "supply; 230 V; voda 80/60 °C; vlastní");
+        Odpovez("ButYes");
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatNazvySpecifikace"));
+        EXPECT_EQ(Text(), "supply; 230 V; water 80/60 °C; vlastní");
+        EXPECT_EQ(Polozka(F, 1).Cena, 123);
+        F.MenuItemJazyky->actions().first()->trigger();
+    });
+}
+
 // --- Discounts
 
 TEST_F(Specifikace, DiscountsAreGivenToTheDeviceAndToTheProject)
