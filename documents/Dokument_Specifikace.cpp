@@ -184,6 +184,8 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
          [=](R A) {
              if (A.Polozka)
                  return TCenovaTabulka::TBunka{TextRabatu(A.Polozka->Rabat), TTextAlign::Left};
+             if (A.Zarizeni->CenaCelkem == 0)
+                 return TCenovaTabulka::TBunka();
              const double Sleva =
                  std::abs(std::nearbyint(A.Zarizeni->CenaCelkemPoRabatu - A.Zarizeni->CenaCelkem));
              return TCenovaTabulka::TBunka{FormatujCislo(Sleva) + " " + AMena};
