@@ -231,7 +231,7 @@ static void RabatProAkci(TFHlavni &F)
 {
     double Rabat = 0;
     if (!InputValue(GetLangText("TextDotaz", "Dotaz"), GetLangText("TextRabat", "Rabat"), Rabat,
-                    TTypHodnoty::_InputValueReal, {.Precision = 2, .TextAfter = "%"}))
+                    TTypHodnoty::_InputValueReal, {.Precision = VsechnaMista, .TextAfter = "%"}))
         return;
     ZmenVsechnaZarizeni(F, "$(TextZmenaRabatu)", [&](TZarizeni &AZarizeni) {
         for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())

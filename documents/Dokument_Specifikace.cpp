@@ -68,7 +68,8 @@ static QString TextMnozstvi(double AMnozstvi)
 
 static QString TextRabatu(double ARabat)
 {
-    return RealToText(ARabat, 1) + " %";
+    const QString Text = RealToText(ARabat, 2); // the second decimal only where it counts
+    return (Text.endsWith('0') ? Text.chopped(1) : Text) + " %";
 }
 
 static QString TextMeny(const TAkce &AAkce)

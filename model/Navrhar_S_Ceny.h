@@ -5,6 +5,9 @@
 
 class TElement;
 
+// For RealToText and edits: as many decimals as count. So discounts and exchange rates are shown.
+constexpr int VsechnaMista = -6;
+
 // Discounts for the groups of the price list.
 struct TRabatoveSkupiny {
     struct TSkupina {

@@ -220,7 +220,7 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(Napis("CENA", "12 500,50 Kč"), "12 500,50 *)");
         EXPECT_TRUE(P.LabelAkceRucneZadanaCena->isVisible());
         EXPECT_EQ(Napis("CENA", "dohodou"), "12 500,50 *)");
-        EXPECT_EQ(Napis("RABAT", "10 %"), "10");
+        EXPECT_EQ(Napis("RABAT", "12,25 %"), "12,25");
         EXPECT_EQ(Napis("MNOZSTVI", "5"), "2"); // that of the unit's own parts is its own matter
 
         auto *Pridana = Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);

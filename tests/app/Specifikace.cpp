@@ -367,14 +367,16 @@ TEST_F(Specifikace, DiscountsAreGivenToTheDeviceAndToTheProject)
             EXPECT_FALSE(D.PanelZmenit->isVisible());
             D.EditRabat[0]->setFocus();
             Type(D, "150\t");
-            EXPECT_EQ(D.EditRabat[0]->text(), "100,0");
+            EXPECT_EQ(D.EditRabat[0]->text(), "100");
             D.ComboKategorie->setFocus();
             Press(D, Qt::Key_Down);
             Press(D, Qt::Key_Down); // B
-            EXPECT_EQ(D.EditRabat[0]->text(), "22,0");
+            EXPECT_EQ(D.EditRabat[0]->text(), "22");
             SavePicture(D, "Rabaty");
             D.EditRabat[1]->setFocus();
-            Type(D, "5\t");
+            Type(D, "12,25\t");
+            EXPECT_EQ(D.EditRabat[1]->text(), "12,25");
+            EXPECT_EQ(D.Rabaty.Skupiny[1].Rabat, 12.25);
             EXPECT_EQ(D.ComboKategorie->currentIndex(), -1);
             Press(D, Qt::Key_Return);
         });
