@@ -190,15 +190,14 @@ bool TFrameSpecifikace::MaDetailniSloupce() const
 
 void TFrameSpecifikace::ZobrazDetailniSloupce(bool AZobrazit)
 {
-    FSirky.Uloz();
-    if (AZobrazit) {
-        ViewZarizeniSpecifikace.InsertField("TYP_ID", "Typ ID", 15, 0, 1);
-        ViewZarizeniSpecifikace.InsertField("OBJ_CISLO_DATABAZE", "Data ceník ID", 15, 0, 2);
-    } else {
-        ViewZarizeniSpecifikace.DeleteFields({"TYP_ID", "OBJ_CISLO_DATABAZE"});
-    }
-    GridZarizeniSpecifikace->ReLoad();
-    FSirky.Nacti();
+    FSirky.ZmenSloupce([=](Tqrv_View &V) {
+        if (AZobrazit) {
+            V.InsertField("TYP_ID", "Typ ID", 15, 0, 1);
+            V.InsertField("OBJ_CISLO_DATABAZE", "Data ceník ID", 15, 0, 2);
+        } else {
+            V.DeleteFields({"TYP_ID", "OBJ_CISLO_DATABAZE"});
+        }
+    });
 }
 
 // --- Editing in place

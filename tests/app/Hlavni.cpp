@@ -293,11 +293,21 @@ TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
         EXPECT_TRUE(F.PageAkce->GridAkceZarizeni->GetCell(1, 0).startsWith("Position"));
         F.MenuItemJazyky->actions().first()->trigger();
         EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+
+        // Order numbers show in the detailed list only, and take their room from the parameters.
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        EXPECT_LT(Sirky(F).second, Parametry);
+        F.PageAkce->GridAkceZarizeni->SetColWidth(2, 99);
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
         F.VymenAkci(nullptr);
     });
     Spust([&](TFHlavni &F) {
+        F.setGeometry(800, 0, 1280, 700);
         Otevri(F);
         EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        EXPECT_EQ(F.PageAkce->GridAkceZarizeni->GetFieldWidth("OBJ_CISLO"), 99);
     });
 }
 
