@@ -146,6 +146,9 @@ TEST(Output, Paragraphs)
     T.PrintParagraph("vedle", {.PravyOkraj = 50, .Zarovnani = TTextAlign::Right}, 100);
     EXPECT_NEAR(T.Find("vedle").X, 50 - T.GetTextPrintedWidth("vedle"), 1e-6);
     EXPECT_LT(T.PositionY, 10);
+    T.NewPage();
+    T.PrintParagraph("první", {.PravyOkraj = 50}, 100); // also when it begins the page
+    EXPECT_EQ(T.PositionY, 0);
 
     // A first word that is too wide begins below the text that stands before it.
     T.SetPosition(0, 0);
