@@ -269,8 +269,11 @@ void TPartWriter::WriteParagraph(const TFlowParagraph &AParagraph, const std::fu
     for (const TFlowText &Text : AParagraph.Texts) {
         if (HasTab(Text)) {
             Begin("w:r");
-            if (!Text.Runs.empty())
-                WriteFont(Text.Runs.front().Font);
+            if (!Text.Runs.empty()) {
+                TFont Font = Text.Runs.front().Font;
+                Font.Style &= ~(fsUnderline | fsStrikeOut); // lines that would be drawn through the gap
+                WriteFont(Font);
+            }
             Empty("w:tab");
             End();
         }
