@@ -1,3 +1,4 @@
+#include "Files.h"
 #include "Kom_001_Ventilator.h"
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
@@ -5,6 +6,7 @@
 #include "OutputFileWord.h"
 #include "TiskoveVystupy.h"
 #include "VzorNabidky.h"
+#include "XmlPackage.h"
 
 #include <gtest/gtest.h>
 #include <QTemporaryDir>
@@ -235,6 +237,21 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
     EXPECT_EQ(PocetListu(), 1);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
+}
+
+// A word that the user adds there moves the others on.
+TEST_F(Dokumenty, KeepParagraphsOfTheNoteInWord)
+{
+    const auto Akce = Vzor.Nabidka();
+    const QString Odstavec = QString("Montáž a uvedení do provozu nejsou v ceně. ").repeated(5) + "Konec";
+    Akce->ParametryAkce->PoznamkaTiskSpecifikace = Odstavec + "\r\n" + Odstavec;
+    const QTemporaryDir Slozka;
+    TOutputFileWord Soubor;
+    Soubor.FileNames = {Slozka.filePath("a.docx")};
+    TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace(), .Zarizeni = {false, {}, {}}})(Soubor);
+    QByteArray Obsah;
+    ASSERT_TRUE(ReadWholeFile(Soubor.FileNames[0], Obsah));
+    EXPECT_EQ(TXmlPackage(Obsah).ReadPart("word/document.xml").count('>' + Odstavec.toUtf8() + '<'), 2);
 }
 
 // An error in the middle must not pass for half an offer.
