@@ -45,6 +45,7 @@ int TCenovaTabulka::NovyRadek(bool ATucne)
 void TCenovaTabulka::PridejRadek(const std::vector<TBunka> &ABunky, bool ATucne)
 {
     const int Radek = NovyRadek(ATucne);
+    FTabulka.Row(Radek)->KeepWithNext = ATucne; // it heads the lines below it
     for (int J = 1; J <= std::min(int(ABunky.size()), FTabulka.ColCount()); ++J) {
         Tqrv_TableCell &Bunka = *FTabulka.Cell(Radek, J);
         Bunka.Value = QString(ABunky[J - 1].Text).replace('\t', ' ');

@@ -236,6 +236,8 @@ void TPartWriter::WriteParagraph(const TFlowParagraph &AParagraph, const std::fu
     static constexpr const char *Aligns[] = {"left", "center", "right"};
     Begin("w:p");
     Begin("w:pPr");
+    if (AParagraph.KeepWithNext)
+        Empty("w:keepNext");
     if (AParagraph.IsNewPage)
         Empty("w:pageBreakBefore");
     if (AParagraph.Line) {
