@@ -1,3 +1,4 @@
+#include "CenovaTabulka.h"
 #include "Files.h"
 #include "Kom_001_Ventilator.h"
 #include "OutputBMP.h"
@@ -237,6 +238,21 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
     EXPECT_EQ(PocetListu(), 1);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
+}
+
+TEST(CenovaTabulka, WrapsNoTypeBesideAnEmptyName)
+{
+    TZapis Zapis;
+    Zapis.BeginPrint("");
+    const QString Typ = "přívod 12000 m³/h, 318 Pa";
+    TCenovaTabulka Tabulka(Zapis,
+                           {{.Nadpis = "Cena", .Sirka = Zapis.ClientPaperWidth() - 80},
+                            {.Nadpis = "Název", .Druh = TSloupecCen::Nazev},
+                            {.Nadpis = "Typ", .Druh = TSloupecCen::Typ}},
+                           /*APodilNazvu=*/0.5);
+    Tabulka.PridejRadek({{"12 500"}, {"Filtr"}, {Typ}});
+    Tabulka.Tiskni();
+    EXPECT_EQ(Zapis.Texty.back().Text, Typ);
 }
 
 // A word that the user adds there moves the others on.
