@@ -121,7 +121,7 @@ private:
 struct TRadekAkce {
     QString Cislo;
     const TZarizeni *Zarizeni;
-    const TCenaPolozka *Polozka = nullptr; // null for the device itself
+    const TCenaPolozka *Polozka = nullptr; // for all its pieces; null for the device itself
     bool ChybiCena = false;
 };
 
@@ -180,7 +180,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
         {{TextDokumentu("TextPocet"), 10, Vpravo},
          [](R A) {
              return TCenovaTabulka::TBunka{
-                 TextMnozstvi(A.Polozka ? A.Polozka->Mnozstvi * A.Zarizeni->Mnozstvi : A.Zarizeni->Mnozstvi)};
+                 TextMnozstvi(A.Polozka ? A.Polozka->Mnozstvi : A.Zarizeni->Mnozstvi)};
          }},
         {{TextDokumentu("TextRabat"), 20, Vpravo},
          [=](R A) {

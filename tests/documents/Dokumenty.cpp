@@ -255,6 +255,19 @@ TEST(CenovaTabulka, WrapsNoTypeBesideAnEmptyName)
     EXPECT_EQ(Zapis.Texty.back().Text, Typ);
 }
 
+// What a customer would compare: pieces, sizes, powers, air.
+TEST_F(Dokumenty, TellEachNumberOnceAndRight)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1", _deRekuperatorRotacni);
+    Jednotka.Mnozstvi = 3;
+    const auto Zapis = Tiskni(
+        "Cisla", TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneDetailu = true}, .Zarizeni = {}}));
+    const QString Texty = Zapis->Stranka();
+    // The device and each of its parts, all of which it has once
+    EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
+}
+
 // A word that the user adds there moves the others on.
 TEST_F(Dokumenty, KeepParagraphsOfTheNoteInWord)
 {
