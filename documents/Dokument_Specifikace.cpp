@@ -57,9 +57,15 @@ static QString Prelozeny(const QString &AText)
     return ExpandTextTemplates(AText, lvSecondary);
 }
 
+// Types may name local settings.
+static QString PrelozenyTyp(const QString &ATyp)
+{
+    return Prelozeny(NahradLokalniHodnoty(ATyp));
+}
+
 static QString DejTyp(const TCenaPolozka &APolozka, bool AVcetneParametru)
 {
-    const QString Typ = Prelozeny(APolozka.Typ);
+    const QString Typ = PrelozenyTyp(APolozka.Typ);
     return AVcetneParametru ? AppendWithDelimiter(Typ, Prelozeny(APolozka.Parametry), "\r") : Typ;
 }
 
@@ -169,7 +175,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
          [=](R A) {
              if (A.Polozka)
                  return TCenovaTabulka::TBunka{DejTyp(*A.Polozka, Parametry)};
-             const QString Typ = Prelozeny(A.Zarizeni->Typ);
+             const QString Typ = PrelozenyTyp(A.Zarizeni->Typ);
              return TCenovaTabulka::TBunka{
                  Parametry ? AppendWithDelimiter(Typ, Prelozeny(A.Zarizeni->DejHodnotu("PARAMETRY")), "\r")
                            : Typ};
@@ -223,7 +229,7 @@ void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
         int Detail = 0;
         for (const TCenaPolozka *Polozka : Zarizeni->CenovyRozpis.Items<TCenaPolozka>()) {
             if (Polozka->PolozkaJePoznamka) {
-                Tabulka.PridejPoznamku(Prelozeny(Polozka->Typ));
+                Tabulka.PridejPoznamku(PrelozenyTyp(Polozka->Typ));
                 continue;
             }
             const auto VAkci = CreateCopy(Polozka, nullptr);
@@ -344,7 +350,7 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
     int Cislo = 0;
     for (const TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>()) {
         if (Polozka->PolozkaJePoznamka)
-            Tabulka.PridejPoznamku(Prelozeny(Polozka->Typ));
+            Tabulka.PridejPoznamku(PrelozenyTyp(Polozka->Typ));
         else
             Tabulka.Pridej({++Cislo, *Polozka}, /*ATucne=*/false);
     }

@@ -261,11 +261,13 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     const auto Akce = Vzor.NovaAkce();
     TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1", _deRekuperatorRotacni);
     Jednotka.Mnozstvi = 3;
+    Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
     const auto Zapis = Tiskni(
         "Cisla", TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneDetailu = true}, .Zarizeni = {}}));
     const QString Texty = Zapis->Stranka();
     // The device and each of its parts, all of which it has once
     EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
+    EXPECT_EQ(Texty.count("Filtr " + Kontext().FirmaNazev + '\n'), 2);
 }
 
 // A word that the user adds there moves the others on.
