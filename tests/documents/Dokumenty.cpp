@@ -238,6 +238,16 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
     EXPECT_EQ(PocetListu(), 1);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
+
+    // A radial fan has one of its own.
+    Akce->DejZarizeni(1)->ElementZvolenProTisk = true;
+    Akce->VymazZarizeni(2);
+    TVentilatorKV *Ventilator = Vzor.PridejVentilator(*Akce, "VZT 2b");
+    Ventilator->PrepniNaDruhZarizeni(_druhZarizeniOdvod);
+    Ventilator->PripojDruhouVetev(Akce->DejZarizeni(1)->ID);
+    EXPECT_EQ(PocetListu(), 2);
+    Akce->ProhodZarizeni(1, 2);
+    EXPECT_EQ(PocetListu(), 2);
 }
 
 TEST(CenovaTabulka, WrapsNoTypeBesideAnEmptyName)
