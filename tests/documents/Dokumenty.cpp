@@ -272,12 +272,19 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1", _deRekuperatorRotacni);
     Jednotka.Mnozstvi = 3;
     Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
+    Jednotka.Ram->NastavProvedeni(1);
+    Jednotka.SpoctiRozmery();
     const auto Zapis = Tiskni(
         "Cisla", TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneDetailu = true}, .Zarizeni = {}}));
     const QString Texty = Zapis->Stranka();
     // The device and each of its parts, all of which it has once
     EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
     EXPECT_EQ(Texty.count("Filtr " + Kontext().FirmaNazev + '\n'), 2);
+    EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
+    EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
+                                   .arg(Jednotka.CelaDelka)
+                                   .arg(Jednotka.CelaSirka)
+                                   .arg(Jednotka.CelaVyska)));
 }
 
 // A word that the user adds there moves the others on.
