@@ -272,6 +272,8 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1", _deRekuperatorRotacni);
     Jednotka.Mnozstvi = 3;
     Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
+    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true))->MotorVykon = 0.75;
+    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/false))->MotorVykon = 3;
     Jednotka.Ram->NastavProvedeni(1);
     Jednotka.SpoctiRozmery();
     const auto Zapis = Tiskni(
@@ -280,6 +282,8 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     // The device and each of its parts, all of which it has once
     EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
     EXPECT_EQ(Texty.count("Filtr " + Kontext().FirmaNazev + '\n'), 2);
+    EXPECT_TRUE(Texty.contains("\n0,75 kW\n"));
+    EXPECT_TRUE(Texty.contains("\n3,0 kW\n"));
     EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
     EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
                                    .arg(Jednotka.CelaDelka)
