@@ -522,7 +522,7 @@ void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilator
          {25, Tucne(TextVykonuMotoru(U.MotorVykon) + KW)},
          {58, Popis("TextOtackyMotoruJmenovite_K_m")},
          {74, Tucne(U.JmenoviteOtacky + " " + TextDokumentu("TextOtmin_m"))}},
-        {{1, Popis("TextVykonMotoruVPracbode_m")}, {74, Tucne(U.VykonVPracovnimBode)}},
+        {{1, Popis(U.PopisVykonu)}, {74, Tucne(U.VykonVPracovnimBode)}},
         {{1, Popis("TextKryti_m")},
          {25, Tucne(U.Kryti)},
          {58, Popis("TextDoporuceneJisteni_K_m")},
