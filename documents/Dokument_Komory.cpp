@@ -538,6 +538,13 @@ void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilator
 
 // --- Heat recovery
 
+// g/kg; less than 0 where the air gets drier.
+static double DejZvlhceni(const TPracovniBod &ABod)
+{
+    return 1000 * (AbsolutniVlhkostZRelativni(ABod.DejVystup()).Hodnota -
+                   AbsolutniVlhkostZRelativni(ABod.DejVstup()).Hodnota);
+}
+
 void TDokument::TiskniRekuperaci(const TKomoraRekuperacni &AKomora, bool ALetni, const TSloupecListu &AS)
 {
     const TPracovniBod *Privod = AKomora.DejPracovniBod(/*APrivod=*/true, ALetni);
@@ -566,6 +573,7 @@ void TDokument::TiskniRekuperaci(const TKomoraRekuperacni &AKomora, bool ALetni,
         return MrizkaRekuperace.Radek(APopis, ASymbol, Teplota(AStav.Teplota),
                                       {AStav.RelativniVlhkost.Hodnota, 1, "%"});
     };
+    const double ZmenaVlhkosti = Deskovy ? R->Odvlhceni : DejZvlhceni(*Privod);
     TRadkyListu Radky = {MrizkaRekuperace.Radek(TextDokumentu("TextTepelnyVykon_m"), "Qt",
                                                 {R->TepelnyZisk, 1, TextDokumentu("TextkW_m")}),
                          Stav(TextPrivod + " " + Vstup, "tv1 / fi1", Privod->DejVstup()),
@@ -573,7 +581,7 @@ void TDokument::TiskniRekuperaci(const TKomoraRekuperacni &AKomora, bool ALetni,
                          Stav(TextOdvod + " " + Vstup, "tv1 / fi1", Odvod->DejVstup()),
                          MrizkaRekuperace.Radek(Deskovy ? Popis("TextOdvlhceni_m", "TextTeplotniUcinnost_m")
                                                         : Popis("TextVlhceni_m", "TextTeplotniUcinnost_m"),
-                                                "dx / ný", {R->Odvlhceni, 1, TextDokumentu("TextGKg_m")},
+                                                "dx / ný", {ZmenaVlhkosti, 1, TextDokumentu("TextGKg_m")},
                                                 {R->UcinnostRekuperace, 0, "%"})};
     if (Deskovy)
         Radky.push_back(MrizkaRekuperace.Radek(TextDokumentu("TextKondenzaceVody_m"), "qw",

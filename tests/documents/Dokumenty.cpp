@@ -289,6 +289,12 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
                                    .arg(Jednotka.CelaDelka)
                                    .arg(Jednotka.CelaSirka)
                                    .arg(Jednotka.CelaVyska)));
+
+    // The wheel gives the dry air of the winter water, and takes it from that of the summer.
+    const QStringList Udaje = Texty.split("dx / ný\n").mid(1);
+    ASSERT_EQ(Udaje.size(), 2);
+    EXPECT_GT(TextToReal(Udaje[0].section('\n', 0, 0)), 1);
+    EXPECT_LT(TextToReal(Udaje[1].section('\n', 0, 0)), -1);
 }
 
 // A word that the user adds there moves the others on.
