@@ -312,6 +312,44 @@ TEST_F(Dokumenty, KeepParagraphsOfTheNoteInWord)
     EXPECT_EQ(TXmlPackage(Obsah).ReadPart("word/document.xml").count('>' + Odstavec.toUtf8() + '<'), 2);
 }
 
+// Data sheet and label agree.
+TEST_F(Dokumenty, SayTheSameOfEcodesign)
+{
+    const auto Akce = Vzor.NovaAkce();
+    const struct {
+        TDruhZarizeni Druh;
+        std::vector<TDruhElementu> Komory;
+        bool Podleha;
+    } Pripady[] = {{_druhZarizeniPrivod, {_deFiltr, _deVentilator}, true},
+                   {_druhZarizeniOdvod, {_deFiltr, _deVentilator}, true},
+                   {_druhZarizeniOdvod, {_deVentilator}, false}};
+    for (const auto &P : Pripady) {
+        TJednotka &Jednotka = *Vzor.PridejJednotku(*Akce, "VZT", P.Druh);
+        ASSERT_TRUE(Vzor.PridejRadu(Jednotka, P.Komory));
+        const auto List = [&] {
+            return Tiskni("Ecodesign", TiskZarizeni(*Akce, Jednotka.ID, {.Nakres = {}, .Specifikace = {}}))
+                ->Stranka();
+        };
+        const auto Stitek = [&] {
+            return Tiskni("Stitek", TiskStitkuJednotky(*Akce, Jednotka.ID))->Stranka();
+        };
+        const QString Nepodleha = "Zařízení nepodléhá Ecodesignu";
+        EXPECT_EQ(List().contains(Nepodleha), !P.Podleha);
+        EXPECT_EQ(Stitek().contains(Nepodleha), !P.Podleha);
+        // Only the branch that the unit has
+        EXPECT_EQ(Stitek().contains("SUP"), P.Druh == _druhZarizeniPrivod);
+        EXPECT_EQ(Stitek().contains("ETA"), P.Druh == _druhZarizeniOdvod);
+
+        Jednotka.ProvedeniCertifikovaneEcodesign->NastavUzivatelPozaduje(false);
+        Jednotka.SpoctiCertifikaciEcodesign();
+        EXPECT_TRUE(List().contains(Nepodleha));
+        EXPECT_TRUE(Stitek().contains(Nepodleha));
+        Jednotka.CertifikaceEcodesignPozadovane = 0;
+        EXPECT_FALSE(List().contains("Ecodesign"));
+        EXPECT_FALSE(Stitek().contains("vyhovuje"));
+    }
+}
+
 // An error in the middle must not pass for half an offer.
 TEST_F(Dokumenty, HandErrorsToTheDialog)
 {
