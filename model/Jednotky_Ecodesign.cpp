@@ -316,17 +316,15 @@ static QString DejEnergetickouTridu(const TKomora &AFiltr, double APrutok, doubl
 void TJednotka::UrciKlasifikaciFiltru()
 {
     for (const bool Privod : {true, false}) {
+        QString &Klasifikace = Privod ? EnergetickaKlasifikacePrivod : EnergetickaKlasifikaceOdvod;
+        Klasifikace.clear();
         const TVentilatorJednotky *Ventilator = DejVentilator(Privod);
         const TKomora *Filtr = nullptr; // the last one
         for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
             if (Komora->DruhElementu == _deFiltr && Komora->Privod == Privod)
                 Filtr = Komora;
         const double Ucinnost = CertifikaceEcodesignParametry->DejVypocet_SFP(Privod)->VentilatorUcinnost;
-        if (!Ventilator || !Filtr || Ucinnost <= 0)
-            continue;
-        if (const QString Trida =
-                DejEnergetickouTridu(*Filtr, Ventilator->ZimniProvoz->PrutokVzduchu, Ucinnost);
-            !Trida.isEmpty())
-            (Privod ? EnergetickaKlasifikacePrivod : EnergetickaKlasifikaceOdvod) = Trida;
+        if (Ventilator && Filtr && Ucinnost > 0)
+            Klasifikace = DejEnergetickouTridu(*Filtr, Ventilator->ZimniProvoz->PrutokVzduchu, Ucinnost);
     }
 }

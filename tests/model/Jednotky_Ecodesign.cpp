@@ -208,8 +208,9 @@ TEST_F(EcodesignJednotky, EnergyClassesOfFilters)
     EXPECT_EQ(DejTridu("F7", 100), "D / 1752");
     EXPECT_EQ(DejTridu("G4_F7", 1000), "F / 17520");
     EXPECT_EQ(DejTridu("M5", 50), "C / 876");
-    EXPECT_EQ(DejTridu("F9", 50), "C / 876"); // there are no limits for it
+    EXPECT_EQ(DejTridu("F9", 50), ""); // there are no limits for it
+    EXPECT_EQ(DejTridu("F7", 50), "A / 876");
     Jednotka->ProvedeniCertifikovaneEcodesign->NastavUzivatelPozaduje(false);
-    EXPECT_EQ(DejTridu("F7", 100), "C / 876"); // nor is the efficiency known
+    EXPECT_EQ(DejTridu("F7", 100), ""); // nor is the efficiency known
     EXPECT_EQ(Jednotka->EnergetickaKlasifikaceOdvod, "");
 }
