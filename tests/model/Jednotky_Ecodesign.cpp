@@ -73,12 +73,7 @@ protected:
         NastavDruh(_druhZarizeniPrivod);
     }
 
-    void NastavDruh(TDruhZarizeni ADruh)
-    {
-        Jednotka->DruhZarizeni = ADruh;
-        Jednotka->PrivodniVetevOsazena = ADruh != _druhZarizeniOdvod;
-        Jednotka->OdvodniVetevOsazena = ADruh != _druhZarizeniPrivod;
-    }
+    void NastavDruh(TDruhZarizeni ADruh) { Jednotka->DruhZarizeni = ADruh; }
 
     template<class T>
     T *Pridej(bool APrivod = true)
@@ -151,6 +146,26 @@ TEST_F(EcodesignJednotky, SupplyUnit)
     Jednotka->ProvedeniCertifikovaneEcodesign->NastavUzivatelPozaduje(false);
     EXPECT_EQ(Vyhodnot().HodnoceniText, "-");
     EXPECT_EQ(Vyhodnot().ParametryPrivod->SFP, 0);
+}
+
+// What the other device has is not missing here.
+TEST_F(EcodesignJednotky, ThePartnerHasTheOtherBranch)
+{
+    for (const TDruhZarizeni Druh : {_druhZarizeniPrivod, _druhZarizeniOdvod}) {
+        const bool Privod = Druh == _druhZarizeniPrivod;
+        Jednotka->SeznamKomor.Clear();
+        NastavDruh(Druh);
+        EXPECT_FALSE(Vyhodnot().PodlehaEcodesignu());
+        PridejFiltr("F7", 60, Privod);
+        PridejVentilator(1, 30, Privod); // 35 % are asked for, but only of a unit with one branch
+        EXPECT_EQ(Vyhodnot().Hodnoceni, 0);
+        EXPECT_TRUE(Vyhodnot().PodlehaEcodesignu());
+        Jednotka->NastavDruhouVetev(7);
+        EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->Hodnoceni, 2) << Druh;
+        EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->EcoDesignHlaseni.Count(), 0);
+        Jednotka->NastavDruhouVetev(-1);
+        EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->Hodnoceni, 0);
+    }
 }
 
 TEST_F(EcodesignJednotky, HeatRecovery)
