@@ -278,6 +278,8 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, F.AktivniZarizeni->ID);
         EXPECT_EQ(F.AktivniZarizeni->DruhaVetevZarizeniID, Odvod.ID);
         EXPECT_EQ(Privod.DruhaVetevZarizeniID, -1);
+        for (const TZarizeni *Z : {&Odvod, F.AktivniZarizeni})
+            EXPECT_TRUE(Z->PrivodniVetevOsazena && Z->OdvodniVetevOsazena);
 
         // Not one that then serves both branches itself.
         V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
@@ -289,6 +291,7 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         Press(F, Qt::Key_D, Qt::ControlModifier);
         EXPECT_EQ(F.AktivniZarizeni->DruhZarizeni, _druhZarizeniPrivodOdvod);
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, -1);
+        EXPECT_FALSE(Odvod.PrivodniVetevOsazena);
         F.VymenAkci(nullptr);
     });
 }
