@@ -183,7 +183,7 @@ TEST_F(LeelCoilsWrapper, SampleHeatsAndCools)
     ASSERT_EQ(Zeptej(Ohrivac.GetAsJSON(), Odpoved), 0);
     Ohrivac.SetAsJSON(Odpoved);
     const double Vykon = TextToReal(Ohrivac.OUT_91);
-    EXPECT_NEAR(Vykon, 2250 / 3600. * 1.35 * 1.01 * (TextToReal(Ohrivac.OUT_05) + 12), 1);
+    EXPECT_NEAR(Vykon, 2250 / 3600. * 1.2 * 1.01 * (TextToReal(Ohrivac.OUT_05) + 12), 1);
     EXPECT_NEAR(Vykon, TextToReal(Ohrivac.OUT_17) / 3.6 * 4.186 * (80 - 60), 0.01);
 
     Ohrivac.PARAM55 = TextToReal(Ohrivac.OUT_17);

@@ -116,8 +116,8 @@ TEST_F(Kalkulatory, TCHKL_SampleHeats)
     ASSERT_TRUE(SpoctiVymenikTCHKL(Plny));
     EXPECT_GT(Plny._airOutletTemperature, 30);
     EXPECT_LT(Plny._airOutletTemperature, 80);
-    // 1.35 kg/m³ and 1010 J/(kg K)
-    EXPECT_NEAR(Plny._nominalCapacity, 0.75 * 1.35 * 1010 * (Plny._airOutletTemperature + 12), 1000);
+    // 1.2 kg/m³ and 1010 J/(kg K)
+    EXPECT_NEAR(Plny._nominalCapacity, 0.75 * 1.2 * 1010 * (Plny._airOutletTemperature + 12), 1000);
     EXPECT_NEAR(DejVykonMedia(Plny), Plny._nominalCapacity, 1);
 
     // The flow that it found leads back to the same outlet temperature.
