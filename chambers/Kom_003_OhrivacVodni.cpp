@@ -140,7 +140,7 @@ void TKomoraOhrivacVodni::DopoctiPozadavek(const TVykonVymeniku &APlny)
             SpoctiTeplotuPriVykonu(DejUlohu(), PozadovanyVykon).value_or(PozadovanaVystupniTeplota);
     else
         PozadovanyVykon =
-            SpoctiPotrebnyVykon(DejUlohu(), PozadovanaVystupniTeplota).value_or(PozadovanyVykon);
+            SpoctiPotrebnyVykon(DejUlohu(), DejPozadovanouVystupniTeplotu()).value_or(PozadovanyVykon);
 }
 
 // --- The dialog

@@ -127,7 +127,7 @@ bool TKomoraChladicPrimyVyparnik::VyhovujePracovniBod(const TVykonVymeniku &AVyk
     if (AVykon.Vykon <= 0)
         return false;
     const double Vstup = LetniProvoz->VstupniTeplota;
-    const double Podil = (Vstup - PozadovanaVystupniTeplota) / (Vstup - AVykon.Vystup.Teplota);
+    const double Podil = (Vstup - DejPozadovanouVystupniTeplotu()) / (Vstup - AVykon.Vystup.Teplota);
     return JeDost(AVykon.Vykon, ZadanPozadovanyVykon ? PozadovanyVykon : Podil * AVykon.Vykon);
 }
 

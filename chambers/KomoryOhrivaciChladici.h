@@ -4,8 +4,8 @@
 
 struct TMezeVodnihoVymeniku;
 
-struct TKomoraOhrivacChladicHodnoty { // temperatures in °C, capacities in kW
-    double PozadovanaVystupniTeplota = 20;
+struct TKomoraOhrivacChladicHodnoty {      // temperatures in °C, capacities in kW
+    double PozadovanaVystupniTeplota = 20; // what the user wants, or what the capacity that he wants leads to
     double PozadovanyVykon = 0;
     bool ZadanPozadovanyVykon = false; // by the user, who otherwise gives the temperature
     double KrajniVystupniTeplota = 0;  // at full load: the highest of a heater, the lowest of a cooler
@@ -23,9 +23,10 @@ public:
     virtual bool Ohriva() const = 0;
     TPracovniBod &DejProvoz() const { return Ohriva() ? *ZimniProvoz : *LetniProvoz; }
     const TMezeVodnihoVymeniku &DejMeze() const; // of what the user enters
+    // What is required of the present air: a heater warms it by 1 °C at least, and a cooler cools it so.
+    double DejPozadovanouVystupniTeplotu() const;
 
     void InitData() override;
-    void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
     TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                        bool ASpocitatPracovniBod) override;
     TVysledekUpravy NastavPredEditaci() override;
@@ -61,7 +62,6 @@ protected:
     void NastavSkutecnyVykon();
 
 private:
-    void PrizpusobPozadavek();
     void NastavPriznakVstupu();
     TPracovniBod *DejVstupJednotky() const; // null when other air comes here
 };

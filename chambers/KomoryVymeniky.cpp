@@ -99,7 +99,7 @@ void TKomoraVymeniku::DopoctiPozadavek(const TVykonVymeniku &APlny)
     if (ZadanPozadovanyVykon)
         PozadovanaVystupniTeplota = Vstup + PozadovanyVykon / APlny.Vykon * Rozdil;
     else
-        PozadovanyVykon = (PozadovanaVystupniTeplota - Vstup) / Rozdil * APlny.Vykon;
+        PozadovanyVykon = (DejPozadovanouVystupniTeplotu() - Vstup) / Rozdil * APlny.Vykon;
 }
 
 // A cooler changes the air straight towards the state behind the coil.
@@ -123,8 +123,8 @@ bool TKomoraVymeniku::VyhovujePracovniBod(const TVykonVymeniku &AVykon) const
         return false;
     if (ZadanPozadovanyVykon)
         return JeDost(AVykon.Vykon, PozadovanyVykon);
-    return Ohriva() ? JeDost(AVykon.Vystup.Teplota, PozadovanaVystupniTeplota)
-                    : JeDost(PozadovanaVystupniTeplota, AVykon.Vystup.Teplota);
+    return Ohriva() ? JeDost(AVykon.Vystup.Teplota, DejPozadovanouVystupniTeplotu())
+                    : JeDost(DejPozadovanouVystupniTeplotu(), AVykon.Vystup.Teplota);
 }
 
 // Only LEEL's calculator is fast enough to try them all.

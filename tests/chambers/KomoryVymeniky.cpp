@@ -3,6 +3,7 @@
 #include "Kom_004_ChladicVodni.h"
 #include "Kom_005_ChladicPrimyVyparnik.h"
 #include "Navrhar_S_Ceny.h"
+#include "qrv_StringBaseUtils.h"
 #include "TovarnaKomor.h"
 #include "Ulozeni.h"
 #include "Vymeniky.h"
@@ -72,6 +73,35 @@ TEST_F(KomoryVymeniky, TheSmallestCoilThatIsEnoughIsChosen)
         Komora->NastavVykon(Vykon);
         EXPECT_EQ(Komora->TypID, Typ);
         EXPECT_NEAR(Komora->PozadovanaVystupniTeplota, Teplota, 0.01) << Typ;
+    }
+}
+
+// A heater has to warm warmer air too, and a cooler to cool colder air. What the user wants stays.
+TEST_F(KomoryVymeniky, AnOutdoorTemperatureThatWasMistypedLeavesNothingBehind)
+{
+    for (const TDruhElementu Druh : {_deOhrivacVodni, _deOhrivacElektricky, _deOhrivacPlynovy,
+                                     _deChladicVodni, _deChladicPrimyVyparnik}) {
+        SCOPED_TRACE(Druh);
+        NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
+        const int ID = VlozVymenik<TKomoraOhrivacChladic>(Druh)->ID;
+        const auto DejKomoru = [&]() -> TKomoraOhrivacChladic & {
+            return dynamic_cast<TKomoraOhrivacChladic &>(*Jednotka->DejKomoru(ID));
+        };
+        const bool Ohriva = DejKomoru().Ohriva();
+        double &Venku = Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/!Ohriva)->VstupniTeplota;
+        const double Spravna = Venku;
+        const auto Popis = [&] {
+            const TKomoraOhrivacChladic &K = DejKomoru();
+            return K.TypID + RealToText(K.PozadovanyVykon, 3) + ' ' +
+                   RealToText(K.DejProvoz().VystupniTeplota, 3);
+        };
+        const QString Puvodni = Popis();
+        Venku = Ohriva ? 35 : 5;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(DejKomoru().DejPozadovanouVystupniTeplotu(), Ohriva ? 36 : 4);
+        Venku = Spravna;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Popis(), Puvodni);
     }
 }
 
