@@ -124,7 +124,7 @@ void TKomoraChladicPrimyVyparnik::SpoctiPracovniBod()
 // By the capacity, also where the temperature is required.
 bool TKomoraChladicPrimyVyparnik::VyhovujePracovniBod(const TVykonVymeniku &AVykon) const
 {
-    if (AVykon.Vykon <= 0)
+    if (!AVykon.MuzeStacit())
         return false;
     const double Vstup = LetniProvoz->VstupniTeplota;
     const double Podil = (Vstup - DejPozadovanouVystupniTeplotu()) / (Vstup - AVykon.Vystup.Teplota);

@@ -119,7 +119,7 @@ void TKomoraVymeniku::SpoctiVystupniVlhkost(const TVykonVymeniku &AVymenik)
 
 bool TKomoraVymeniku::VyhovujePracovniBod(const TVykonVymeniku &AVykon) const
 {
-    if (AVykon.Vykon <= 0)
+    if (!AVykon.MuzeStacit())
         return false;
     if (ZadanPozadovanyVykon)
         return JeDost(AVykon.Vykon, PozadovanyVykon);

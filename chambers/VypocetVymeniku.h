@@ -35,8 +35,11 @@ struct TVykonVymeniku {
     double TlakovaZtrata = 0;       // of the air, Pa
     double MediumTlakovaZtrata = 0; // kPa
     double MediumVystupniTeplota = 0;
-    double MediumPrutok = 0; // l/h
-    int Vysledek = 0;        // code of the LEEL calculator
+    double MediumPrutok = 0;       // l/h
+    bool ZeSlabsihoProudu = false; // the calculator knows only what the coil does with less air than flows
+    int Vysledek = 0;              // code of the LEEL calculator
+
+    bool MuzeStacit() const { return Vykon > 0 && !ZeSlabsihoProudu; }
 };
 
 constexpr int LeelNeplatnyKod = -100001; // of the coil; the calculator was not asked
