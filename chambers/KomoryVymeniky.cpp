@@ -288,5 +288,5 @@ void TKomoraVodnihoVymeniku::NastavPrutokMedia(double APrutok)
 void TKomoraVodnihoVymeniku::NastavVlastniVypocet(bool AVlastni)
 {
     VlastniVypocet = AVlastni;
-    SpoctiPracovniBod();
+    Prepocitej();
 }

@@ -180,6 +180,11 @@ TEST_F(KomoryVymeniky, TheUsersOwnValuesGoOnToTheNextChamber)
     Jednotka->ProvedVypocty();
     EXPECT_EQ(Komora->SkutecnyVykon, 17);
     EXPECT_EQ(Komora->DejPropojku(Komora->PolohaVystupuVzduchu)->TeplotaZimni, 33);
+
+    // Without them the coil is chosen at once, and not only behind OK.
+    Komora->NastavVystupniTeplotu(33);
+    Komora->NastavVlastniVypocet(false);
+    EXPECT_TRUE(Komora->VymenikVyhovuje);
 }
 
 TEST_F(KomoryVymeniky, WithoutCalculatorsTheAirPassesUnchanged)
