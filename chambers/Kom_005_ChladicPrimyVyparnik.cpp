@@ -60,6 +60,7 @@ bool TKomoraChladicPrimyVyparnik::Load(TReader &R)
     }
     if (GlobalVerzeSouboru <= 987)
         KodVymeniku = DataElementu->GetValue(TypID, "KOD_VYMENIKU");
+    ZapamatujVypocet();
     return true;
 }
 

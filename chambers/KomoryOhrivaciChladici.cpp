@@ -97,16 +97,19 @@ QStringList TKomoraOhrivacChladic::DejNabidkuVymeniku() const
     return DejSeznamTypu(Parametry);
 }
 
-void TKomoraOhrivacChladic::VyberVymenik(const std::function<TNabidka(const QString &AID)> &AOcen)
+void TKomoraOhrivacChladic::VyberVymenik(
+    const std::function<std::optional<TNabidka>(const QString &AID)> &AOcen)
 {
     QString Nejsilnejsi;
     double NejvyssiVykon = 0;
     for (const QString &ID : DejNabidkuVymeniku()) {
-        const auto [Vykon, Vyhovuje] = AOcen(ID);
-        if (Vykon > 0 && Vyhovuje)
+        const std::optional<TNabidka> Nabidka = AOcen(ID);
+        if (!Nabidka)
+            return;
+        if (Nabidka->Vykon > 0 && Nabidka->Vyhovuje)
             return VymenTyp(ID);
-        if (Vykon > NejvyssiVykon) {
-            NejvyssiVykon = Vykon;
+        if (Nabidka->Vykon > NejvyssiVykon) {
+            NejvyssiVykon = Nabidka->Vykon;
             Nejsilnejsi = ID;
         }
     }

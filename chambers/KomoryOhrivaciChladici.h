@@ -53,8 +53,9 @@ protected:
         double Vykon = 0; // 0 is left out
         bool Vyhovuje = false;
     };
-    // Among one type of each group, in the order of the catalogue.
-    void VyberVymenik(const std::function<TNabidka(const QString &AID)> &AOcen);
+    // Among one type of each group, in the order of the catalogue. The chamber keeps its own when one of them
+    // could not be calculated.
+    void VyberVymenik(const std::function<std::optional<TNabidka>(const QString &AID)> &AOcen);
     QStringList DejNabidkuVymeniku() const;
     void VymenTyp(const QString &AID); // nothing for none or the present one
 

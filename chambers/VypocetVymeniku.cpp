@@ -14,6 +14,14 @@ static bool MuzePusobit(const TUlohaVymeniku &U)
            !(U.Medium.ZadanPrutok && U.Medium.Prutok <= 0);
 }
 
+TVykonVymeniku DejBezVykonu(const TUlohaVymeniku &AUloha)
+{
+    const TMediumVymeniku &M = AUloha.Medium;
+    return {.Vystup = AUloha.Vstup,
+            .MediumVystupniTeplota = M.ZadanPrutok ? M.VstupniTeplota : M.VystupniTeplota,
+            .MediumPrutok = M.ZadanPrutok ? M.Prutok : 0};
+}
+
 // --- LEEL
 
 // What the coil does with its real flows, from the answer for others.
@@ -196,11 +204,13 @@ static TVypocetTCHKL VytvorVypocet(const TUlohaVymeniku &U)
     return V;
 }
 
-static void SpoctiTechniklima(const TUlohaVymeniku &U, TVykonVymeniku &O)
+static TVykonVymeniku ZeptejTechniklimu(TVypocetTCHKL V, const TUlohaVymeniku &U)
 {
-    TVypocetTCHKL V = VytvorVypocet(U);
-    if (!MuzePusobit(U) || !SpoctiVymenikTCHKL(V))
-        return;
+    TVykonVymeniku O = DejBezVykonu(U);
+    if (!SpoctiVymenikTCHKL(V)) {
+        O.Vysledek = V._Result == BezOdpovedi ? BezOdpovedi : 0;
+        return O;
+    }
     O.Vykon = V._nominalCapacity / 1000;
     O.Vystup = {V._airOutletTemperature,
                 TRelativniVlhkost(std::clamp(V._airOutletHumidity * 100, 0.0, 100.0))};
@@ -209,22 +219,23 @@ static void SpoctiTechniklima(const TUlohaVymeniku &U, TVykonVymeniku &O)
         O.MediumVystupniTeplota = V._fluidOutletTemperature;
     else
         O.MediumPrutok = V._fluidFlowRate * 3600 * 1000;
+    return O;
 }
 
-std::optional<double> SpoctiPotrebnyVykon(const TUlohaVymeniku &AUloha, double AVystupniTeplota)
+TVykonVymeniku SpoctiProTeplotu(const TUlohaVymeniku &AUloha, double AVystupniTeplota)
 {
     TVypocetTCHKL V = VytvorVypocet(AUloha);
     V.airOutletTemperature = AVystupniTeplota;
     V.nRows = 0;
-    return SpoctiVymenikTCHKL(V) ? std::optional(V._nominalCapacity / 1000) : std::nullopt;
+    return ZeptejTechniklimu(V, AUloha);
 }
 
-std::optional<double> SpoctiTeplotuPriVykonu(const TUlohaVymeniku &AUloha, double AVykon)
+TVykonVymeniku SpoctiProVykon(const TUlohaVymeniku &AUloha, double AVykon)
 {
     TVypocetTCHKL V = VytvorVypocet(AUloha);
     V.capacity = AVykon * 1000;
     V.nRows = 0;
-    return SpoctiVymenikTCHKL(V) ? std::optional(V._airOutletTemperature) : std::nullopt;
+    return ZeptejTechniklimu(V, AUloha);
 }
 
 // --- Either
@@ -239,22 +250,16 @@ static bool JePlatny(const TVykonVymeniku &AVykon, const TUlohaVymeniku &U)
 
 TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha)
 {
-    const TMediumVymeniku &M = AUloha.Medium;
-    const TVykonVymeniku Zadny = {.Vystup = AUloha.Vstup,
-                                  .MediumVystupniTeplota =
-                                      M.ZadanPrutok ? M.VstupniTeplota : M.VystupniTeplota,
-                                  .MediumPrutok = M.ZadanPrutok ? M.Prutok : 0};
-    TVykonVymeniku Vykon = Zadny;
+    TVykonVymeniku Vykon = DejBezVykonu(AUloha);
     if (AUloha.KodVymeniku.isEmpty())
-        return Zadny;
+        return Vykon;
     if (AUloha.Vyrobce == vvLeelCoils)
         SpoctiLeelCoils(AUloha, Vykon);
-    else if (AUloha.Vyrobce == vvTechniklima)
-        SpoctiTechniklima(AUloha, Vykon);
-    if (!JePlatny(Vykon, AUloha)) {
-        const int Vysledek = Vykon.Vysledek;
-        Vykon = Zadny;
-        Vykon.Vysledek = Vysledek;
-    }
-    return Vykon;
+    else if (AUloha.Vyrobce == vvTechniklima && MuzePusobit(AUloha))
+        Vykon = ZeptejTechniklimu(VytvorVypocet(AUloha), AUloha);
+    if (JePlatny(Vykon, AUloha))
+        return Vykon;
+    TVykonVymeniku Zadny = DejBezVykonu(AUloha);
+    Zadny.Vysledek = Vykon.Vysledek;
+    return Zadny;
 }

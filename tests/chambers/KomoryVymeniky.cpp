@@ -187,10 +187,57 @@ TEST_F(KomoryVymeniky, TheUsersOwnValuesGoOnToTheNextChamber)
     EXPECT_TRUE(Komora->VymenikVyhovuje);
 }
 
+// A unit from a file keeps its powers, but only those of its air. LEEL's coils and Techniklima's
+TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
+{
+    const auto Popis = [this] {
+        QStringList Komory;
+        for (const auto *K : Jednotka->SeznamKomor.Items<TKomoraVymeniku>())
+            Komory += QString("%1 %2 %3 %4")
+                          .arg(K->TypID, K->DejHodnotu("PARAMETRY"))
+                          .arg(K->DejProvoz().TlakovaZtrata)
+                          .arg(K->VymenikVyhovuje);
+        return Komory.join('\n');
+    };
+    for (const char *Typ : {"L4", "T4"}) {
+        NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
+        for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
+            ZvolTyp(VlozVymenik<TKomoraVymeniku>(Druh, Jednotka->DejAktivniKomoru()), Typ);
+        Jednotka->ProvedVypocty();
+        const QString Puvodni = Popis();
+        TWriter W;
+        ASSERT_TRUE(Jednotka->Save(W));
+        const auto [ReCalc, LLC] = std::pair(Kontext().REcalcPath, Kontext().LLCPath);
+        OdstranKalkulatory();
+
+        Jednotka = Create<TJednotka>();
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Jednotka->Load(R));
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Popis(), Puvodni);
+
+        const std::array Venku = {&Jednotka->PracovniBodZimniPrivod->VstupniTeplota,
+                                  &Jednotka->PracovniBodLetniPrivod->VstupniTeplota};
+        for (double *Teplota : Venku)
+            *Teplota += 1;
+        Jednotka->ProvedVypocty();
+        for (const auto *K : Jednotka->SeznamKomor.Items<TKomoraVymeniku>()) {
+            EXPECT_EQ(K->SkutecnyVykon, 0) << qPrintable(K->TypID);
+            EXPECT_FALSE(K->VymenikVyhovuje);
+            EXPECT_TRUE(K->TypID.endsWith(Typ));
+        }
+        for (double *Teplota : Venku)
+            *Teplota -= 1;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Popis(), Puvodni);
+        Kontext().REcalcPath = ReCalc;
+        Kontext().LLCPath = LLC;
+    }
+}
+
 TEST_F(KomoryVymeniky, WithoutCalculatorsTheAirPassesUnchanged)
 {
-    UkonciLeelCoilsWrapper();
-    Kontext().REcalcPath = Kontext().LLCPath = "/nikde/";
+    OdstranKalkulatory();
     for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
         for (const char *Typ : {"L4", "T4"}) {
             auto *Komora = VlozVymenik<TKomoraVymeniku>(Druh);
