@@ -2,6 +2,7 @@
 
 #include "Akce.h"
 #include "Hlavni.h"
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "UserInterface.h"
 
@@ -44,6 +45,7 @@ void TZmenaZarizeni::Vrat()
         return;
     Kontext().AktualniAkce->ObnovZarizeniZHistorie(Zarizeni);
     FHlavni.AktualizujObsah(); // what it shows has been replaced
+    OhlasVypadkyKalkulatoru(); // perhaps why the user went back
 }
 
 void TZmenaZarizeni::Zapomen()
