@@ -75,6 +75,16 @@ void TSpolehlivost::ZapisBezOdpovedi(const QString &ADuvod)
         std::fprintf(stderr, "Navrhar-S: %s: %s\n", qPrintable(FSoubor), qPrintable(ADuvod));
 }
 
+bool TSpolehlivost::NactiZnovu(const std::function<bool()> &ANacti)
+{
+    if (!FSelhal && ANacti()) {
+        ZapisOdpoved();
+        return true;
+    }
+    ZapisBezOdpovedi("not loaded");
+    return false;
+}
+
 void OhlasVypadkyKalkulatoru()
 {
     QStringList Soubory;

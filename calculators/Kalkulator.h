@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <QDeadlineTimer>
 #include <QProcess>
 
@@ -27,6 +28,8 @@ public:
     void ZapisOdpoved();
     void ZapisMlceni();                           // it was too slow
     void ZapisBezOdpovedi(const QString &ADuvod); // it is missing, has ended or wrote nonsense
+    // Of a library that is missing: it may be there by now. Looks for it once in each edit.
+    bool NactiZnovu(const std::function<bool()> &ANacti);
 
     static inline int Limit = 30000;      // for one answer, ms
     static inline int Odpocinek = 300000; // ms
