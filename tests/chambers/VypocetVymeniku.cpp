@@ -156,5 +156,8 @@ TEST_F(VypocetVymeniku, AsksOnlyWhatHasAnAnswer)
         EXPECT_EQ(Vykon.Vystup.Teplota, U.Vstup.Teplota);
     }
     EXPECT_TRUE(DejDotazy("PARAM54").empty());
-    EXPECT_EQ(SpoctiVymenik(Uloha(TDruhVymeniku::Ohrivac)).Vykon, 10);
+    TUlohaVymeniku U = Uloha(TDruhVymeniku::Ohrivac);
+    EXPECT_EQ(SpoctiVymenik(U).Vykon, 10);
+    U.Vstup.Teplota = 21; // warmer than the air that leaves
+    EXPECT_EQ(SpoctiVymenik(U).Vykon, 0);
 }
