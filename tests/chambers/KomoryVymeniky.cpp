@@ -197,14 +197,15 @@ TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
                           .arg(K->TypID, K->DejHodnotu("PARAMETRY"))
                           .arg(K->DejProvoz().TlakovaZtrata)
                           .arg(K->VymenikVyhovuje);
-        return Komory.join('\n');
+        Komory.sort();
+        return Komory.join('\n').toStdString();
     };
     for (const char *Typ : {"L4", "T4"}) {
         NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
         for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
             ZvolTyp(VlozVymenik<TKomoraVymeniku>(Druh, Jednotka->DejAktivniKomoru()), Typ);
         Jednotka->ProvedVypocty();
-        const QString Puvodni = Popis();
+        const std::string Puvodni = Popis();
         TWriter W;
         ASSERT_TRUE(Jednotka->Save(W));
         const auto [ReCalc, LLC] = std::pair(Kontext().REcalcPath, Kontext().LLCPath);
@@ -213,7 +214,9 @@ TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
         Jednotka = Create<TJednotka>();
         TReader R(W.Bytes());
         ASSERT_TRUE(Jednotka->Load(R));
-        Jednotka->ProvedVypocty();
+        for (const int ID : {1, 2, 3})
+            EXPECT_EQ(Edituj<TOknoKomory>(ID, [](auto &F) { Press(F, Qt::Key_Return); }),
+                      TVysledekUpravy::Hotovo);
         EXPECT_EQ(Popis(), Puvodni);
 
         const std::array Venku = {&Jednotka->PracovniBodZimniPrivod->VstupniTeplota,
