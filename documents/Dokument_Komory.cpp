@@ -233,11 +233,10 @@ static TRadkyListu DejRadkyVyparniku(const TKomora &AKomora)
 
 static TRadekListu DejOtacky(const TKomoraVentilator &K)
 {
-    // Those that the outside library selects have a highest speed; the others run at a frequency.
-    return {
-        {58, TextDokumentu("TextTiskOtacky")},
-        {74, Tucne(K.MaximalniOtacky > 0 ? RealToText(K.Otacky, 0) + " / " + RealToText(K.MaximalniOtacky, 0)
-                                         : RealToText(K.Otacky, 0) + " " + TextDokumentu("TextHz"))}};
+    // The outside library tells revolutions; the others run at a frequency.
+    return {{58, TextDokumentu("TextTiskOtacky")},
+            {74, Tucne(K.JeVentilatorZA() ? RealToText(K.Otacky, 0) + " / " + RealToText(K.MaximalniOtacky, 0)
+                                          : RealToText(K.Otacky, 0) + " " + TextDokumentu("TextHz"))}};
 }
 
 static TUdajeVentilatoru DejUdajeVentilatoru(const TKomoraVentilator &K)

@@ -167,7 +167,7 @@ static std::vector<TRadekHluku> DejRadkyHluku(TZarizeni &AZarizeni)
                     Radky.push_back({TextDokumentu("TextAkustickyVykon_m") + " " +
                                          GetSecondaryLangTextN("TextSaniVytlak_m", Vytlak) + DejVetev(Privod),
                                      Vystup.Hluk, Vystup.HladinaHluku});
-        const TPracovniBodJednotka &Bod = *Zarizeni->PracovniBodZimniPrivod;
+        const TPracovniBodJednotka &Bod = Zarizeni->DejBodHluku();
         Radky.push_back({TextDokumentu("TextAkustickyTlak_m") + " " + TextDokumentu("TextDoOkoli_m") +
                              (Dve ? DejVetev(Vetev) : QString()),
                          Bod.AkustickyTlakOkoli, Bod.AkustickyTlakOkoliLpA,

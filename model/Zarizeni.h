@@ -61,6 +61,10 @@ public:
     virtual void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) { DruhZarizeni = ADruh; }
     virtual void PrepniNaVelikost(int AVelikost) { Velikost = AVelikost; }
     virtual void SpoctiHluk() {}
+    virtual const TPracovniBodJednotka &DejBodHluku() const // in winter, with the sound around the device
+    {
+        return *DejPracovniBod(DruhZarizeni != _druhZarizeniOdvod, /*ALetni=*/false);
+    }
     virtual std::vector<THlukVystupZJednotky> DejHluky(bool /*APrivod*/, bool /*AVytlak*/) const
     {
         return {};

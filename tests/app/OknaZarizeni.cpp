@@ -297,23 +297,27 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
     });
 }
 
-// Such a fan has its sound pressure in the working point of its own branch.
+// Such a fan has its sound pressure in the working point of its own branch, one of an older file in that of
+// supply air.
 TEST_F(OknaZarizeni, ShowTheSoundOfAFanForExhaustAir)
 {
     Spust([](TFHlavni &F) {
         F.VymenAkci(VzorAkce(1));
-        const auto V = Create<TVentilatorKV>(Kontext().AktualniAkce);
-        V->Zaloz();
-        V->NastavRadu(_radaKVS);
-        V->PrepniNaDruhZarizeni(_druhZarizeniOdvod);
-        V->PracovniBodZimniOdvod->PozadovanyPrutokVzduchu = 1500;
-        V->PracovniBodZimniOdvod->PozadovanyExterniTlak = 100;
-        V->UrciTyp();
-        V->SpoctiPracovniBod();
-        const auto Okno = Tqrv_Form::Create<TFHlukJednotky>(*V);
-        EXPECT_EQ(Okno->AkustickyVykon.Radky.size(), 2);
-        EXPECT_GT(Okno->AkustickyTlak.Radky[0].HladinaHluku, 25);
-        EXPECT_FALSE(Okno->ButDetailVypoctu->isEnabled());
+        for (const bool Stary : {false, true}) {
+            const auto V = Create<TVentilatorKV>(Kontext().AktualniAkce);
+            V->Zaloz();
+            V->NastavRadu(_radaKVS);
+            V->PrepniNaDruhZarizeni(_druhZarizeniOdvod);
+            V->Privod = Stary;
+            V->DejZimniBod().PozadovanyPrutokVzduchu = 1500;
+            V->DejZimniBod().PozadovanyExterniTlak = 100;
+            V->UrciTyp();
+            V->SpoctiPracovniBod();
+            const auto Okno = Tqrv_Form::Create<TFHlukJednotky>(*V);
+            EXPECT_EQ(Okno->AkustickyVykon.Radky.size(), 2);
+            EXPECT_GT(Okno->AkustickyTlak.Radky[0].HladinaHluku, 25);
+            EXPECT_FALSE(Okno->ButDetailVypoctu->isEnabled());
+        }
         F.VymenAkci(nullptr);
     });
 }

@@ -157,6 +157,7 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     auto &Jednotka = dynamic_cast<TJednotka &>(*Akce->DejZarizeni(1));
     auto *Ventilator = dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true));
     Ventilator->MotorTyp = "AL 112M-4 s vestavěným měničem a termistory ve vinutí";
+    Ventilator->MaximalniOtacky = 1976; // as projects have it from a fan of the maker ZA before it
     Ventilator->RegulatorOtacek->ElementOsazen = true;
     Ventilator->RegulatorOtacek->Typ = "FM 5,5 kW";
     TObsahAkce Vse;
@@ -165,6 +166,7 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     ZkontrolujMista(*Zapis);
     EXPECT_TRUE(Zapis->Stranka(1).contains("12 345 678,50"));
     EXPECT_TRUE(Zapis->Stranka(1).contains("G06-025-04"));
+    EXPECT_FALSE(Zapis->Stranka().contains("1976"));
 }
 
 // A unit of 20 chambers has several pages. Each of them is there once, and they are numbered throughout.
@@ -235,6 +237,29 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
     EXPECT_EQ(PocetListu(), 1);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
+}
+
+// Such a fan has its sound in the working point of its own branch, also beside a unit for supply air.
+TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TVentilatorKV &Odvod = *Vzor.PridejVentilator(*Akce, "VZT 1b");
+    Odvod.PrepniNaDruhZarizeni(_druhZarizeniOdvod);
+    std::swap(Odvod.PracovniBodZimniPrivod, Odvod.PracovniBodZimniOdvod);
+    TJednotka &Privod = *Vzor.PridejJednotku(*Akce, "VZT 1a", _druhZarizeniPrivod);
+    ASSERT_TRUE(Vzor.PridejRadu(Privod, {_deFiltr, _deVentilator}));
+    const QString Hladina = RealToText(Odvod.DejZimniBod().AkustickyTlakOkoliLpA, 1);
+    const auto Zkontroluj = [&](const TZarizeni &AZarizeni) {
+        const QStringList Texty =
+            Tiskni("Hluk", TiskZarizeni(*Akce, AZarizeni.ID, {.Nakres = {}, .Specifikace = {}}))
+                ->Stranka()
+                .split('\n');
+        EXPECT_TRUE(Texty.contains(Hladina)) << qPrintable(Texty.join('\n'));
+        EXPECT_TRUE(Texty.contains("31.5"));
+    };
+    Zkontroluj(Odvod);
+    Privod.PripojDruhouVetev(Odvod.ID);
+    Zkontroluj(Privod);
 }
 
 // An error in the middle must not pass for half an offer.
