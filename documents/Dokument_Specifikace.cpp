@@ -68,7 +68,8 @@ static QString TextMnozstvi(double AMnozstvi)
 
 static QString TextRabatu(double ARabat)
 {
-    return RealToText(ARabat, 1) + " %";
+    const QString Text = RealToText(ARabat, 2); // the second decimal only where it counts
+    return (Text.endsWith('0') ? Text.chopped(1) : Text) + " %";
 }
 
 static QString TextMeny(const TAkce &AAkce)
@@ -184,6 +185,8 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
          [=](R A) {
              if (A.Polozka)
                  return TCenovaTabulka::TBunka{TextRabatu(A.Polozka->Rabat), TTextAlign::Left};
+             if (A.Zarizeni->CenaCelkem == 0)
+                 return TCenovaTabulka::TBunka();
              const double Sleva =
                  std::abs(std::nearbyint(A.Zarizeni->CenaCelkemPoRabatu - A.Zarizeni->CenaCelkem));
              return TCenovaTabulka::TBunka{FormatujCislo(Sleva) + " " + AMena};

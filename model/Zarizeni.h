@@ -82,6 +82,7 @@ public:
     // --- Prices
 
     void AktualizujCeny();
+    void AktualizujTexty(); // in the current language; parameters that the user has written stay
     void PreNastavRabaty();
     void OdstranCenovouPolozku(const TCenaPolozka *APolozka);
     void SpoctiCelkovouCenu() override;

@@ -223,6 +223,20 @@ TEST_F(Dokumenty, OfferNothingForZeroByMistake)
     EXPECT_EQ(Tabulka().count("na dotaz"), 0);
 }
 
+TEST_F(Dokumenty, ShowDiscountsAsTheyCount)
+{
+    const auto Akce = Vzor.Nabidka();
+    Akce->DejZarizeni(1)->CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Rabat = 12.25;
+    Akce->DejZarizeni(1)->CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Rabat = 12;
+    Akce->DejZarizeni(2)->CenaCelkem = Akce->DejZarizeni(2)->CenaCelkemPoRabatu = 0;
+    TObsahAkce Obsah = {.Zarizeni = {false, {}, {}}};
+    Obsah.Specifikace = {.VcetneRabatu = true, .VcetneDetailu = true};
+    const QString Texty = Tiskni("Rabaty", TiskAkce(*Akce, Obsah))->Stranka();
+    for (const char *Text : {"\n12,25 %\n", "\n12,0 %\n", "\n12,5 %\n"})
+        EXPECT_TRUE(Texty.contains(Text)) << Text;
+    EXPECT_FALSE(Texty.contains("\n0 Kč")); // of a device without a price
+}
+
 // Devices that belong together share a data sheet, also when only the second one is in the offer.
 TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
 {

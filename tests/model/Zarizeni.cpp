@@ -277,7 +277,7 @@ TEST(Zarizeni, PricesFollowThePriceList)
     const TCenaPolozka *ZCeniku = Pridej("A", 5);
     const TCenaPolozka *Vlastni = Pridej("own", 100);
     Z->AktualizujCeny();
-    EXPECT_EQ(ZCeniku->Cena, 1234); // 1234.5 to the even number
+    EXPECT_EQ(ZCeniku->Cena, 1234.5);
     EXPECT_FALSE(ZCeniku->CenuZadalUzivatelPrimo);
     EXPECT_EQ(Vlastni->Cena, 100);
     EXPECT_TRUE(Vlastni->CenuZadalUzivatelPrimo);
