@@ -45,8 +45,8 @@ void TZmenaZarizeni::Vrat()
         return;
     Kontext().AktualniAkce->ObnovZarizeniZHistorie(Zarizeni);
     Kontext().AktualniAkce->SpoctiCelkovouCenu(); // the edit may have done it with what was refused
-    FHlavni.AktualizujObsah(); // what it shows has been replaced
-    OhlasVypadkyKalkulatoru(); // perhaps why the user went back
+    FHlavni.AktualizujObsah();                    // what it shows has been replaced
+    OhlasVypadkyKalkulatoru();                    // perhaps why the user went back
 }
 
 void TZmenaZarizeni::Zapomen()
