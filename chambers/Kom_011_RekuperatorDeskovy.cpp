@@ -444,6 +444,12 @@ void TKomoraRekuperatorDeskovy::SpoctiTlakovouZtratu()
         TKomoraRekuperacni::SpoctiTlakovouZtratu();
 }
 
+bool TKomoraRekuperatorDeskovy::JeKnihovna() const
+{
+    return (VyrobceElementuID != VyrobceHEAT || JeKnihovnaHeatex()) &&
+           (VyrobceElementuID != VyrobceVUD || JeKnihovnaVexolan());
+}
+
 TVysledekRekuperace TKomoraRekuperatorDeskovy::Spocti(const TProudyRekuperace &AProudy,
                                                       const TZpusobRekuperace &AZpusob) const
 {

@@ -623,6 +623,44 @@ TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
     Zkontroluj(*Postav<TRotacni>(_radaGURAN, 25));
 }
 
+// A unit from a file keeps what was calculated for its air. The pressure loss stays for other air too, for
+// the fan goes by it.
+TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
+{
+    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik) {
+        const int ID = AVymenik->ID;
+        SCOPED_TRACE(qPrintable(AVymenik->TypID));
+        Vloz(_deOhrivacElektricky, AVymenik, AVymenik->PolohaVystupuVzduchuPrivod);
+        Jednotka->ProvedVypocty();
+        const QByteArray Ulozena = Uloz(*Jednotka);
+        NactiKnihovnuHeatex("neni.dll");
+        NactiKnihovnuVexolan("neni.dll");
+        Jednotka = Create<TJednotka>();
+        TReader R(Ulozena);
+        ASSERT_TRUE(Jednotka->Load(R));
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Uloz(*Jednotka), Ulozena);
+
+        const auto DejProvoz = [&]() -> const TPracovniBod & {
+            return *Jednotka->DejKomoru(ID)->ZimniProvoz;
+        };
+        const double Ztrata = DejProvoz().TlakovaZtrata;
+        EXPECT_GT(Ztrata, 90);
+        Jednotka->PracovniBodZimniPrivod->VstupniTeplota += 1;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(DejProvoz().VystupniTeplota, DejProvoz().VstupniTeplota);
+        EXPECT_NEAR(DejProvoz().TlakovaZtrata, Ztrata, 1e-6);
+        Jednotka->PracovniBodZimniPrivod->VstupniTeplota -= 1;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Uloz(*Jednotka), Ulozena);
+        NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
+        NactiKnihovnuVexolan("vexolan.dll");
+    };
+    Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25));
+    Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25));
+    Zkontroluj(Postav<TRotacni>(_radaGURAN, 25));
+}
+
 // A kind without a calculator
 TEST_F(Rekuperator, RecoversByCoefficientsOfTheCatalogue)
 {
