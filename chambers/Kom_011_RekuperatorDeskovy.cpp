@@ -481,30 +481,18 @@ void TKomoraRekuperatorDeskovy::SpoctiRekuperaci(bool ALetni)
         Spocti(Sucho, {.Vyrovnane = true, .StandardniPrutok = !JeVUD, .EN308 = true}).Ucinnost;
 }
 
-void TKomoraRekuperatorDeskovy::VytvorFunkciUcinnostiRekuperace()
+std::optional<double> TKomoraRekuperatorDeskovy::DejUcinnost(const TProudyRekuperace &AProudy) const
 {
-    FunkceUcinnostRekuperace->SmazVsechnyBody();
-    for (const auto &[Prutok, Proudy] : DejBodyKrivky(/*ALetni=*/false))
-        if (const TVysledekRekuperace Vysledek = Spocti(Proudy, {}); Vysledek.Spocteno)
-            FunkceUcinnostRekuperace->PridejBod(Prutok, Vysledek.Ucinnost);
+    const TVysledekRekuperace Vysledek = Spocti(AProudy, {});
+    return Vysledek.Spocteno ? std::optional(Vysledek.Ucinnost) : std::nullopt;
 }
 
-void TKomoraRekuperatorDeskovy::VytvorFunkciTepelnehoZisku()
+std::optional<double> TKomoraRekuperatorDeskovy::DejTepelnyZisk(bool /*ALetni*/,
+                                                                const TProudyRekuperace &AProudy) const
 {
     const bool JeVUD = VyrobceElementuID == VyrobceVUD;
-    for (const bool Letni : {false, true}) {
-        TKrivka &Funkce = Letni ? *FunkceTepelnyZiskLetni : *FunkceTepelnyZiskZimni;
-        Funkce.SmazVsechnyBody();
-        if (!JeVUD && VyrobceElementuID != VyrobceHEAT)
-            continue;
-        const auto Body = DejBodyKrivky(Letni);
-        if (!Body.empty())
-            Funkce.PridejBod(0, 0);
-        for (const auto &[Prutok, Proudy] : Body)
-            if (const TVysledekRekuperace Vysledek = Spocti(Proudy, {.Vyrovnane = JeVUD, .EN308 = JeVUD});
-                Vysledek.Spocteno && Vysledek.TepelnyZisk > 0)
-                Funkce.PridejBod(Prutok, Vysledek.TepelnyZisk);
-    }
+    const double Zisk = Spocti(AProudy, {.Vyrovnane = JeVUD, .EN308 = JeVUD}).TepelnyZisk;
+    return Zisk > 0 ? std::optional(Zisk) : std::nullopt;
 }
 
 // --- Price

@@ -122,21 +122,15 @@ protected:
     // three.
 
     virtual void SpoctiRekuperaci(bool ALetni);
-    virtual void VytvorFunkciUcinnostiRekuperace();
-    virtual void VytvorFunkciTepelnehoZisku();
+    // Values of the curves at other flows; nothing where a curve has no point
+    virtual std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const;
+    virtual std::optional<double> DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const;
 
     TProudyRekuperace DejProudy(bool ALetni, bool APozadovane = false) const; // at the required flows
     void NastavVysledek(bool ALetni, const TVysledekRekuperace &AVysledek);   // all but the pressure losses
     // At the required flows, by which fans are chosen, they are calculated apart where these differ.
     void NastavTlakoveZtraty(bool ALetni, const TVysledekRekuperace &AVysledek,
                              const std::function<TVysledekRekuperace(const TProudyRekuperace &)> &ASpocti);
-
-    // Flows round the working point, with both streams in their present ratio; none without both.
-    struct TBodKrivky {
-        double Prutok; // of supply air
-        TProudyRekuperace Proudy;
-    };
-    std::vector<TBodKrivky> DejBodyKrivky(bool ALetni) const;
 
     // The path that has an opening of that kind leads to the place, and the other one follows it.
     virtual void NastavCestyDleSouseda(bool /*APrivod*/, bool /*AVystup*/, TMistoPripojeni /*AMisto*/) {}
@@ -153,6 +147,12 @@ private:
     void PresunSousedy();
     void ZapisZadaneVstupy();
     void SmesejVzduch(bool ALetni);
+    void VytvorFunkciUcinnostiRekuperace();
+    void VytvorFunkciTepelnehoZisku();
+    using TDejHodnotu = std::function<std::optional<double>(const TProudyRekuperace &AProudy)>;
+    void VytvorFunkci(bool ALetni, TKrivka &OFunkce, const TDejHodnotu &ADejHodnotu) const;
 };
 
+// To what the calculators take
+double OmezTeplotu(const TMezeRekuperace &AMeze, bool APrivod, bool ALetni, double ATeplota);
 int DejMistoVNakresu(TMistoPripojeni AMisto); // how the element library counts the openings; 0 for others

@@ -76,6 +76,8 @@ struct TVymenaTepla {
     double Kondenzat; // kg/s
 };
 
-// Plates keep the streams apart. A wheel carries water along with the heat.
+// Plates keep the streams apart. A wheel carries along the water that stream B loses, and one whose surface
+// takes up vapour also that of dry air.
 TVymenaTepla SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost);
-TVymenaTepla SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);
+TVymenaTepla SpoctiTeplotniKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);
+TVymenaTepla SpoctiEntalpickeKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);

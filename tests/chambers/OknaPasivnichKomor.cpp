@@ -196,11 +196,17 @@ TEST_F(OknaPasivnichKomor, SetRecirculation)
         WhenOpen<Tqrv_Form>([&](Tqrv_Form &F) {
             Vyfot(F, "Smesovani");
             Type(F, "-15"); // the first edit has the focus
+            Press(F, Qt::Key_Tab);
+            Type(F, "120");
+            Press(F, Qt::Key_Tab);
+            Type(F, "99999999999999999999");
             Press(F, Qt::Key_Return);
         });
         EXPECT_TRUE(EditujSmesovani(Smesovani));
         NastavSmesovani(*Jednotka, Smesovani);
         EXPECT_EQ(Jednotka->PracovniBodZimniPrivod->VstupniTeplota, -15);
+        EXPECT_EQ(Jednotka->PracovniBodZimniPrivod->VstupniVlhkost, 100);
+        EXPECT_EQ(Jednotka->PracovniBodZimniOdvod->VstupniTeplota, 40); // as in the exchangers' dialogs
     });
 }
 

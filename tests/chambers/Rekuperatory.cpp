@@ -21,6 +21,13 @@ TEST(Rekuperatory, AreStored)
         "501 2o; 510 s f; 537 3f; 539 b; 540 4o; 544 4o; 569 i; 600 2o;"
         "669 f; 966 i; 971 e; 972 3f; 973 5f; 975 2f");
     ZkontrolujUlozeni<TKomoraRekuperatorRotacni>("501 b; 510 s 4f; 511; 514 i; 536 6f");
+
+    const auto K = Create<TKomoraRekuperacni>();
+    K->PolohaVystupuVzduchuOdvod = _stNezvoleno; // from a damaged file
+    TWriter W;
+    EXPECT_TRUE(K->Save(W));
+    TReader R(W.Bytes());
+    EXPECT_FALSE(K->Load(R));
 }
 
 namespace {
@@ -389,6 +396,25 @@ TEST_F(Rekuperator, AWheelKeepsItsSizeBesideSmallerFans)
     EXPECT_EQ(Kolo->YY, Sirka);
 }
 
+TEST_F(Rekuperator, AUnitWithAWheelIsAsHighAsItsOtherChambers)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaBRIMO}) {
+        auto *Kolo = Postav<TRotacni>(Rada, 25);
+        const auto DejRozmery = [&] {
+            Jednotka->SpoctiRozmery();
+            return std::pair(Jednotka->Sirka, Jednotka->Vyska);
+        };
+        ASSERT_TRUE(Vloz(_deKoncovyElement, Kolo, Kolo->Dej(true, true)));
+        EXPECT_EQ(DejRozmery(), std::pair(Kolo->YY, Kolo->ZZ)) << Rada;
+
+        const TKomora *Filtr = Vloz(_deFiltr, Kolo, Kolo->Dej(false, true)); // in the other storey
+        ASSERT_TRUE(Filtr);
+        EXPECT_EQ(DejRozmery(), std::pair(Filtr->YY, Filtr->ZZ)) << Rada;
+        Jednotka->SeznamKomor.Move(2, 0);
+        EXPECT_EQ(DejRozmery(), std::pair(Filtr->YY, Filtr->ZZ)) << Rada;
+    }
+}
+
 // Their tips lie at the outlets.
 TEST_F(Rekuperator, TheSketchShowsBothWaysOfTheAir)
 {
@@ -433,23 +459,50 @@ TEST_F(Rekuperator, TheSketchShowsBothWaysOfTheAir)
         }
 }
 
+TEST_F(Rekuperator, SoundGoesOnAlongItsOwnPath)
+{
+    auto *V = Postav<TRotacni>(_radaGURAN, 25);
+    PridejVetve(*V);
+    V->Tlumeni = THluk{{0, 5}};
+    EXPECT_TRUE(V->NastavHlukVKomore({.Zimni = {{80, 80}}, .Letni = {{0, 3}}, .Vytlak = true, .Privod = true},
+                                     V->Dej(true, false)));
+    EXPECT_EQ(V->ZimniProvoz->AkustickyVykon, (THluk{{80, 75}}));
+    EXPECT_GT(V->DejSousedniKomoru(V->Dej(true, true))->ZimniProvoz->AkustickyVykonLwA, 40);
+    EXPECT_EQ(V->LetniProvoz->AkustickyVykonLwA, 0); // silent
+    EXPECT_EQ(V->ZimniProvozOdvod->AkustickyVykon, THluk{});
+}
+
+// The rest of the supply air has passed the exchanger.
 TEST_F(Rekuperator, MixesOnlyWhatIsRecirculated)
 {
     auto *V = Postav<TDeskovy>(_radaDAVLA, 25);
     V->SmesovaciKlapka->NastavOsazeno(true);
-    const auto Vystup = [&](bool APrivod) { return V->DejPropojku(V->Dej(APrivod, true))->TeplotaZimni; };
-    const double Ohraty = V->ZimniProvoz->VystupniTeplota;
-    V->NastavPokracovani();
-    EXPECT_EQ(Vystup(true), Ohraty);
-    EXPECT_EQ(Vystup(false), V->ZimniProvozOdvod->VystupniTeplota);
+    const auto Vystup = [&](bool APrivod, double APodil) {
+        Jednotka->SmesovaniMinimalniRozsahZimni = APodil;
+        Jednotka->ProvedVypocty();
+        return V->DejPropojku(V->Dej(APrivod, /*AVystup=*/true))->TeplotaZimni;
+    };
+    const double Ohraty = Vystup(true, 0), Odvadeny = Vystup(false, 0);
+    const double Odsavany = V->ZimniProvozOdvod->VstupniTeplota;
+    EXPECT_GT(Odsavany, Ohraty + 2);
+    for (const int Podil : {1, 50, 100}) {
+        EXPECT_NEAR(Vystup(true, Podil), Ohraty + (Odsavany - Ohraty) * Podil / 100, 0.01) << Podil;
+        EXPECT_EQ(Vystup(false, Podil), Odvadeny);
+    }
+}
 
-    V->ZimniProvoz->VstupniTeplota = 0;
-    V->ZimniProvozOdvod->VstupniTeplota = 20;
-    Jednotka->DejPracovniBod(true, false)->CastecnyPrutokVzduchu = 1000;
-    Jednotka->DejPracovniBod(false, false)->SmesovanyPrutokVzduchu = 3000;
-    V->NastavPokracovani();
-    EXPECT_NEAR(Vystup(true), 15, 0.1); // a quarter of 0 °C and three of 20 °C
-    EXPECT_EQ(Vystup(false), V->ZimniProvozOdvod->VystupniTeplota);
+// What leaves the one enters the other, and the other way round.
+TEST_F(Rekuperator, TwoInARowSettleInOneRecalculation)
+{
+    auto *V = Postav<TDeskovy>(_radaDAVLA, 25);
+    ASSERT_TRUE(Vloz(_deRekuperatorDeskovy, V, V->PolohaVystupuVzduchuPrivod));
+    const auto DejOhraty = [&] {
+        Jednotka->ProvedVypocty();
+        return V->ZimniProvoz->VystupniTeplota;
+    };
+    Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -5;
+    const double Ohraty = DejOhraty();
+    EXPECT_NEAR(DejOhraty(), Ohraty, 0.001);
 }
 
 TEST_F(Rekuperator, TheEnteredAirIsThatOfTheUnitOnceTheEditIsDone)
