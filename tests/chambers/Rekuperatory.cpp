@@ -386,6 +386,25 @@ TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
         }
 }
 
+// Nothing is recirculated where both branches pass through one chamber.
+TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const TDruhElementu Druh : {_deRekuperatorDeskovy, _deRekuperatorRotacni}) {
+            SCOPED_TRACE(qPrintable(DejNazevRady(Rada) + " " + QString::number(Druh)));
+            NovaJednotka(Rada, 25, _druhZarizeniPrivodOdvod, 2500);
+            const auto &V = static_cast<const TKomoraRekuperacni &>(*Vloz(Druh));
+            const auto Zkontroluj = [&] {
+                const auto Pocty = Jednotka->DejPocetDruhuVzduchuPodlePopisu();
+                EXPECT_EQ(Pocty.OdvodSani, 1);
+                EXPECT_EQ(Pocty.CirkulaceSani, 0);
+            };
+            Zkontroluj();
+            ASSERT_TRUE(Vloz(_deKoncovyElement, Jednotka->DejKomoru(V.ID), V.PolohaVstupuVzduchuOdvod));
+            Zkontroluj();
+        }
+}
+
 TEST_F(Rekuperator, AWheelKeepsItsSizeBesideSmallerFans)
 {
     NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod);
