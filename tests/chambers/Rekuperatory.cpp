@@ -386,6 +386,33 @@ TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
         }
 }
 
+// Counterflow plates end with size 100, lying ones with 63.
+TEST_F(Rekuperator, AnotherKindComesWhereTheUnitIsTooLarge)
+{
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO})
+        for (const bool Vertikalni : {true, false}) {
+            auto *V = Postav<TDeskovy>(Rada, 25);
+            Uprav<TKomoraRekuperatorDeskovy>(V, [&](TKomoraRekuperatorDeskovy &K) {
+                K.PolohaVertikalni->NastavUzivatelPozaduje(Vertikalni);
+                K.BypassovaKlapka->NastavOsazeno(Vertikalni == (Rada == _radaGURAN));
+                K.NastavPoZmeneKonstrukce();
+            });
+            PridejVetve(*V);
+            const QString Puvodni = Sousedi(*V);
+            const bool Bypass = V->BypassovaKlapka->ElementOsazen;
+            for (const int Velikost : DejSeznamVelikosti(Rada)) {
+                SCOPED_TRACE(qPrintable(QString("%1 %2").arg(V->TypID).arg(Velikost)));
+                Jednotka->PrepniNaVelikost(Velikost);
+                EXPECT_TRUE(Jednotka->ZkontrolujTypyKomorPoZmene());
+                EXPECT_EQ(V->Tvar, Velikost <= (Vertikalni ? 100 : 63) ? _tvarProtiproudy : _tvarKrizovy);
+                EXPECT_EQ(V->TypID.endsWith('L'), !Vertikalni);
+                EXPECT_EQ(V->BypassovaKlapka->ElementOsazen, Bypass);
+                ZkontrolujPripojeni();
+                EXPECT_EQ(Sousedi(*V), Puvodni);
+            }
+        }
+}
+
 // Nothing is recirculated where both branches pass through one chamber.
 TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
 {
