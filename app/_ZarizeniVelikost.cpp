@@ -11,6 +11,7 @@
 #include "qrv_vcl_Panel.h"
 #include "RadioNew.h"
 #include "Rady.h"
+#include "UpravyKomor.h"
 
 #include <QHBoxLayout>
 #include <QKeyEvent>
@@ -279,6 +280,11 @@ bool TFZarizeniVelikost::PouzijVelikost()
     {
         const THourglass Hourglass;
         Zmenena->PrepniNaVelikost(Kandidat->Velikost);
+    }
+    if (QStringList Hlaseni; !Zmenena->ZkontrolujTypyKomorPoZmene(&Hlaseni)) {
+        ZobrazNevyrabeneKomory(GetLangText("TextTutoZmenuNelzeProvest", "Tuto změnu nelze provést."),
+                               Hlaseni);
+        return false;
     }
     if (!PotvrditVelikost(*Zmenena))
         return false;
