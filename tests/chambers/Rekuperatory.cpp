@@ -3,6 +3,7 @@
 #include "DruhyKomor.h"
 #include "Heatex.h"
 #include "JednotkaVzorku.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Kom_011_RekuperatorDeskovy.h"
 #include "Kom_012_RekuperatorRotacni.h"
 #include "Kontext.h"
@@ -273,6 +274,31 @@ TEST_F(Rekuperator, IsPutIntoEitherBranch)
         Zkus(std::type_identity<TDeskovy>(), Rada, _deRekuperatorDeskovy);
         Zkus(std::type_identity<TRotacni>(), Rada, _deRekuperatorRotacni);
     }
+}
+
+// Not above or below another chamber, where a path would be missing
+TEST_F(Rekuperator, IsOfferedWhereItCanStand)
+{
+    const struct {
+        TRada Rada;
+        TDruhElementu Druh;
+        bool Napric; // in a row across the unit
+    } Cases[] = {
+        {_radaGURAN, _deRekuperatorDeskovy, false}, {_radaGURAN, _deRekuperatorRotacni, false},
+        {_radaFENKO, _deRekuperatorDeskovy, true},  {_radaFENKO, _deRekuperatorRotacni, false},
+        {_radaDAVLA, _deRekuperatorDeskovy, true},  {_radaDAVLA, _deRekuperatorRotacni, false},
+        {_radaBRIMO, _deRekuperatorDeskovy, false}, {_radaBRIMO, _deRekuperatorRotacni, false},
+    };
+    for (const auto &[Rada, Druh, Napric] : Cases)
+        for (const TMistoPripojeni Misto : HlavniMista) {
+            NovaJednotka(Rada, 25, _druhZarizeniPrivodOdvod, 2500);
+            auto *Prostor = static_cast<TKomoraVolnyProstor *>(Vloz(_deVolnyProstor));
+            Prostor->ZmenDruhSteny(Misto, _tpVolnyProstor);
+            const int Osa = DejOsuMista(Misto);
+            EXPECT_EQ(Jednotka->LzePripojitKomoru({.Druh = Druh}, Prostor, Misto),
+                      Osa == _osaX || (Osa == _osaY && Napric))
+                << qPrintable(DejNazevRady(Rada)) << ' ' << Druh << " at " << Misto;
+        }
 }
 
 // From one side of a filter to the other one, and from one branch to the other
