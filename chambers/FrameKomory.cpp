@@ -555,6 +555,7 @@ static const QString BezServa = "-"; // a row of the catalogue too
 TFrameKlapkaServo::TFrameKlapkaServo()
 {
     auto *Radky = new TRadky;
+    Radky->setColumnMinimumWidth(2, 0); // nothing has a unit
     Radky->Nadpis("LabelOsaKlapky", "Osa klapky");
     TRadky *Osa = Radky->PridejPanel(PanelOsaKlapky, "PanelOsaKlapky");
     Osa->Pridej(RadioOsaKlapky1, "RadioOsaKlapky1", {});
