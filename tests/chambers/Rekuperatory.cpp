@@ -439,6 +439,68 @@ TEST_F(Rekuperator, AnotherKindComesWhereTheUnitIsTooLarge)
         }
 }
 
+// A row that changes its side may pass a free opening of the exchanger on its way.
+TEST_F(Rekuperator, TurnedRowsAreNotLinkedByChance)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+    const int FiltrID = Vloz(_deFiltr)->ID;
+    const int ChladicID = Vloz(_deChladicVodni, Jednotka->DejKomoru(FiltrID), _stL)->ID;
+    const auto *Kolo =
+        static_cast<TRotacni *>(Vloz(_deRekuperatorRotacni, Jednotka->DejKomoru(FiltrID), _stP));
+    const bool VlevoVystup = DejStranuMista(Kolo->Dej(/*APrivod=*/false, /*AVystup=*/true)) == _stL;
+    ASSERT_TRUE(Vloz(_deTlumic, Jednotka->DejKomoru(Kolo->ID), Kolo->Dej(/*APrivod=*/false, VlevoVystup)));
+    Uprav<TKomoraRekuperatorRotacni>(Kolo, [](auto &K) { K.ZmenSmerPrivodu(); });
+    ZkontrolujPripojeni();
+    EXPECT_EQ(Kolo->DejPocetSousedu(), 2);
+    Uprav<TKomoraRekuperatorRotacni>(Kolo, [](auto &K) { K.ZmenSmerOdvodu(); });
+    ZkontrolujPripojeni();
+    EXPECT_EQ(Kolo->DejPocetSousedu(), 2);
+    TKomora *Chladic = Jednotka->DejKomoru(ChladicID);
+    for (const TMistoPripojeni Misto : {_stL, _stP})
+        if (Chladic->VolnaPropojka(Misto))
+            Vloz(_deTlumic, Chladic, Misto);
+    ZkontrolujPripojeni();
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 5);
+}
+
+// They wait for it. Whatever the user turns in its dialog, its neighbour and those of the other branch
+// follow.
+TEST_F(Rekuperator, AnotherOneTakesOverTheRows)
+{
+    const auto Zkus = [&](auto ATyp, TDruhElementu ADruh) {
+        using T = typename decltype(ATyp)::type;
+        for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+            for (int I = 0; I < 8; ++I) {
+                SCOPED_TRACE(qPrintable(QString("%1 %2 %3").arg(DejNazevRady(Rada)).arg(ADruh).arg(I)));
+                const bool Privod = I & 1;
+                const int ID = Postav<T>(Rada, 25)->ID;
+                int SousedID = 0;
+                for (const auto &[Vetev, Vystup] :
+                     {std::pair(!Privod, false), std::pair(!Privod, true), std::pair(Privod, false)}) {
+                    auto *V = static_cast<T *>(Jednotka->DejKomoru(ID));
+                    SousedID = Vloz(_deFiltr, V, V->Dej(Vetev, Vystup))->ID;
+                }
+                const auto *V = static_cast<T *>(Jednotka->DejKomoru(ID));
+                const TMistoPripojeni Misto = V->DejMistoPripojeniSouseda(V->Dej(Privod, /*AVystup=*/false));
+                Jednotka->NastavAktivniKomoru(ID);
+                Jednotka->OdstranAktivniKomoru();
+                T::Dialog = [I](auto &K) {
+                    if (I & 2)
+                        K.ZmenSmerPrivodu();
+                    if (I & 4)
+                        K.ZmenSmerOdvodu();
+                };
+                ASSERT_EQ(Jednotka->VlozKomoru(ADruh, 0, Jednotka->DejKomoru(SousedID), Misto,
+                                               /*ADialog=*/true),
+                          TVysledekUpravy::Hotovo);
+                ZkontrolujPripojeni();
+                EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejPocetSousedu(), 3);
+            }
+    };
+    Zkus(std::type_identity<TDeskovy>(), _deRekuperatorDeskovy);
+    Zkus(std::type_identity<TRotacni>(), _deRekuperatorRotacni);
+}
+
 // Nothing is recirculated where both branches pass through one chamber.
 TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
 {
