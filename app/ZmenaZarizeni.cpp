@@ -43,6 +43,7 @@ void TZmenaZarizeni::Vrat()
     if (!Ukonci())
         return;
     Kontext().AktualniAkce->ObnovZarizeniZHistorie(Zarizeni);
+    Kontext().AktualniAkce->SpoctiCelkovouCenu(); // the edit may have done it with what was refused
     FHlavni.AktualizujObsah(); // what it shows has been replaced
 }
 

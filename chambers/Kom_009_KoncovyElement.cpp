@@ -383,6 +383,13 @@ void TKomoraKoncovyElement::ZrcadloveOtoc(int AOsa)
     PolohaPripojeni = DejZrcadlovouPropojku(AOsa, PolohaPripojeni);
 }
 
+void TKomoraKoncovyElement::NatocOkoloZ(int APocetOtoceni90)
+{
+    TKomora::NatocOkoloZ(APocetOtoceni90);
+    PolohaPripojeni = DejOtocenouPropojku(PolohaPripojeni, APocetOtoceni90, _osaZ);
+    NastavRozmery();
+}
+
 bool TKomoraKoncovyElement::JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const
 {
     return TKomora::JePripojeniJednotkyNaVzduch(APripojeni) ||
@@ -392,12 +399,6 @@ bool TKomoraKoncovyElement::JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch
 TMistoPripojeni TKomoraKoncovyElement::DejSmerVzduchu() const
 {
     return VzduchVen ? PolohaPripojeni : DejProtilehlouPropojku(PolohaPripojeni);
-}
-
-bool TKomoraKoncovyElement::JeSmerVzduchuDoprava() const
-{
-    const TMistoPripojeni Smer = DejSmerVzduchu();
-    return Smer == _stP || Smer == _stH || Smer == _stOS;
 }
 
 // --- Drawing

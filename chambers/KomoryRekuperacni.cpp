@@ -279,6 +279,16 @@ void TKomoraRekuperacni::ZrcadloveOtoc(int AOsa)
             Nastav(Privod, Vystup, DejZrcadlovouPropojku(AOsa, Dej(Privod, Vystup)));
 }
 
+// One that stands in a row of another exchanger
+void TKomoraRekuperacni::NatocOkoloZ(int APocetOtoceni90)
+{
+    TKomora::NatocOkoloZ(APocetOtoceni90);
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true})
+            Nastav(Privod, Vystup, DejOtocenouPropojku(Dej(Privod, Vystup), APocetOtoceni90, _osaZ));
+    NastavPoZmeneCest();
+}
+
 void TKomoraRekuperacni::NastavPokracovani()
 {
     for (const TMistoPripojeni Misto : MistaPripojeni)
@@ -338,6 +348,8 @@ TMistoPripojeni TKomoraRekuperacni::DejSousedniPropojku(TMistoPripojeni AMisto, 
 
 TMistoPripojeni TKomoraRekuperacni::DejZrcadlovouPropojku(int AOsa, TMistoPripojeni AMisto) const
 {
+    if (AOsa == _osaY && DejTvarKomory() == 0) // in a row across the unit
+        return TKomora::DejZrcadlovouPropojku(AOsa, AMisto);
     if (AOsa != _osaX || !JeMistoPripojeni(AMisto))
         return AMisto;
     static constexpr TPodleMist<TMistoPripojeni> Spolecne = {_stLD,  _stH,   _stPH, _stD,  _stOS, _stKS,

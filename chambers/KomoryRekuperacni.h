@@ -74,6 +74,7 @@ public:
     void ZmenSmerOdvodu() { ZmenSmerCesty(/*APrivod=*/false); }
     void NastavPoZmeneSmeruVzduchu() override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
 
     void NastavPokracovani() override;
     void NastavParametryPropojek() override {} // each has a branch and a place of its own

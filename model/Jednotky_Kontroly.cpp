@@ -66,7 +66,7 @@ bool TJednotka::LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, b
     return ASmesuje || !(APrivod ? Privodni : Odvodni);
 }
 
-// In the line GURAN the types depend on the neighbours.
+// In the line GURAN the types depend on the neighbours, and an end element needs a face with its opening.
 bool TJednotka::ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto)
 {
     const auto Sonda = VytvorKomoru(ANova.Druh, ANova.Provedeni, this, &AKomora, AMisto);
@@ -123,10 +123,10 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
         if (DejPocetKomorNaTrase(Pred, {.Druh = _deRekuperatorDeskovy, .Privod = true, .VzduchVen = true}))
             return false;
     }
+    if ((Rada == _radaGURAN || JeKoncovyElement) && !ExistujeTypProPripojeni(ANova, *AKomora, AMisto))
+        return false;
     if (Rada != _radaGURAN)
         return true;
-    if (!ExistujeTypProPripojeni(ANova, *AKomora, AMisto))
-        return false;
     if (JeKoncovyElement && !NajdeTypNaPotrubi(*AKomora, AMisto))
         return false;
     return ANova.Druh == _deVentilator ||

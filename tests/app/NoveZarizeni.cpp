@@ -144,6 +144,9 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         const TJednotka &Jednotka = *F.AktivniJednotka;
         EXPECT_EQ(Jednotka.Velikost, 40); // 2 m/s
         EXPECT_TRUE(F.PageZarizeniKonstrukce->isVisible());
+        const auto *Radek = Kontext().AktualniAkce->CenovyRozpisSouhrnny.GetObjectAt<TCenaPolozka>(0);
+        EXPECT_TRUE(Radek->Typ.startsWith("GURAN 40")) << qPrintable(Radek->Typ);
+        EXPECT_TRUE(Radek->Parametry.contains("3600 m³/h")) << qPrintable(Radek->Parametry);
 
         PotvrdKomoru();
         KlikniNaKomoru(F, _deFiltr);

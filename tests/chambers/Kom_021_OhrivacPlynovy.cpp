@@ -89,6 +89,13 @@ TEST_F(OhrivacPlynovy, NeighboursTakeTheSizeBehindTheTransition)
         EXPECT_TRUE(Komora->VymenikVyhovuje);
         ZkontrolujPripojeni();
     }
+
+    // Each transition stays at its neighbour.
+    const double Cena = Jednotka->CenaCelkem;
+    Jednotka->ZrcadloveOtoc();
+    EXPECT_EQ((std::vector{Vlevo->Velikost, Komora->Velikost, Vpravo->Velikost}), (std::vector{25, 25, 16}));
+    EXPECT_EQ(Jednotka->CenaCelkem, Cena);
+    ZkontrolujPripojeni();
 }
 
 // PICTURES=/tmp saves the pictures.

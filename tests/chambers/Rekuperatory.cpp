@@ -3,9 +3,11 @@
 #include "DruhyKomor.h"
 #include "Heatex.h"
 #include "JednotkaVzorku.h"
+#include "Kom_001_Ventilator.h"
 #include "Kom_010_VolnyProstor.h"
 #include "Kom_011_RekuperatorDeskovy.h"
 #include "Kom_012_RekuperatorRotacni.h"
+#include "Kom_021_OhrivacPlynovy.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
 #include "ParametryKresleni.h"
@@ -237,6 +239,75 @@ TEST_F(Rekuperator, BranchesFollowTheOpenings)
             }
             Nakresli(Nazev + "_wheel");
         }
+}
+
+// The rows that cross in a flat exchanger of FENKO change their sides, with all that stands in and beside
+// them.
+TEST_F(Rekuperator, RowsTurnWithWhatHangsOnThem)
+{
+    auto *Deskovy = Postav<TDeskovy>(_radaFENKO, 25);
+    const auto Pridej = [&](TDruhElementu ADruh, const TKomora *ASoused, TMistoPripojeni AMisto) {
+        TKomora *Nova = Vloz(ADruh, Jednotka->DejKomoru(ASoused->ID), AMisto);
+        EXPECT_TRUE(Nova) << ADruh << " at " << AMisto;
+        return Nova ? Nova : Jednotka->DejKomoru(ASoused->ID);
+    };
+    const auto Zmen = [&]<class T>(TKomora *AKomora, const std::function<void(T &)> &AZmena) {
+        AKomora->NastavPredEditaci();
+        AZmena(dynamic_cast<T &>(*AKomora));
+        AKomora->NastavPoEditaci();
+        AKomora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+        Jednotka->ProvedVypocty();
+    };
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true}) {
+            const TMistoPripojeni Misto = Deskovy->Dej(Privod, Vystup);
+            TKomora *Prvni = Pridej(Privod && Vystup ? _deOhrivacPlynovy : _deFiltr, Deskovy, Misto);
+            if (Privod && Vystup) // it leads to a smaller size
+                Zmen.operator()<TKomoraOhrivacPlynovy>(Prvni, [&](auto &K) {
+                    K.ZvolPrechod(K.DejPrechodProPropojku(Misto), "PRECHOD_P_FENKO_025_16");
+                });
+            const TKomora *Skrin = Pridej(_deSmesovaciKomora, Prvni, Misto);
+            for (const TMistoPripojeni Strana : HlavniMista)
+                if (Skrin->VolnaPropojka(Strana) && Strana != Misto)
+                    Pridej(_deKoncovyElement, Pridej(_deKlapka, Skrin, Strana), Strana);
+            if (!Vystup) {
+                Pridej(Privod ? _deRekuperatorDeskovy : _deKoncovyElement, Pridej(_deFiltr, Skrin, Misto),
+                       Misto);
+                continue;
+            }
+            TKomora *Ventilator = Pridej(_deVentilator, Skrin, Misto);
+            Zmen.operator()<TKomoraVentilator>(Ventilator,
+                                               [](auto &K) { K.NastavOtvory(K.PolohaVstupuVzduchu, _stH); });
+            Pridej(_deKoncovyElement, Ventilator, _stH);
+        }
+    const auto Spoje = [&] {
+        QStringList Texty;
+        for (const TKomora *K : Jednotka->SeznamKomor.Items<TKomora>()) {
+            QStringList Sousede;
+            for (const TMistoPripojeni Misto : MistaPripojeni)
+                if (const TKomora *Soused = K->DejSousedniKomoru(Misto))
+                    Sousede += QString::number(Soused->ID);
+            Sousede.sort();
+            Texty += QString("%1 %2: ").arg(K->ID, 2).arg(K->TypID) + Sousede.join(' ');
+        }
+        Texty.sort();
+        return Texty.join('\n').toStdString();
+    };
+    ZkontrolujPripojeni();
+    const std::string Puvodni = Spoje();
+    const double Cena = Jednotka->CenaCelkem;
+    for (const bool Zamenit : {true, true, false, true}) {
+        Uprav<TKomoraRekuperatorDeskovy>(Deskovy, [&](auto &K) {
+            if (Zamenit)
+                K.ZamenPrivodOdvod();
+            else
+                K.ZmenSmerPrivodu();
+        });
+        Nakresli("Odbocky" + QString::number(Deskovy->PolohaVstupuVzduchuPrivod));
+        ZkontrolujPripojeni();
+        EXPECT_EQ(Spoje(), Puvodni);
+        EXPECT_EQ(Jednotka->CenaCelkem, Cena);
+    }
 }
 
 // Beside a chamber of either branch, before or behind it, with another one on the other side or without,

@@ -248,6 +248,40 @@ TEST_F(OknaVentilatoru, GuranTakesAMotorOfTheUsersChoice)
     ZkontrolujPripojeni();
 }
 
+// The air turns only after OK, but the window shows what will be then.
+TEST_F(OknaVentilatoru, TurnTheAirTogetherWithTheOpenings)
+{
+    const auto Vloz = [&]<class TOkno>(TRada ARada, const std::function<void(TOkno &)> &AZvolOtvory) {
+        SCOPED_TRACE(ARada);
+        NovaJednotka(ARada, 25, _druhZarizeniPrivod, 2500);
+        const auto Vysledek = VlozSOknem<TOkno>(_deVentilator, nullptr, _stP, [&](TOkno &F) {
+            F.move(820, 40);
+            QCoreApplication::processEvents();
+            Zvol(*F.FrameNastaveniVzduchu->RadioDoprava);
+            AZvolOtvory(F);
+            EXPECT_TRUE(F.FrameNastaveniVzduchu->RadioDoprava->isChecked());
+            Press(F, Qt::Key_Return);
+        });
+        EXPECT_EQ(Vysledek, TVysledekUpravy::Hotovo);
+        EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejVstupVzduchu(), _stL);
+        EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejSmerVzduchu(), _stD);
+        EXPECT_FALSE(Jednotka->DejAktivniKomoru()->TypID.isEmpty());
+    };
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO})
+        Vloz.operator()<TFKomoraVentilator>(Rada, [](TFKomoraVentilator &F) {
+            Zvol(*F.FrameSaniVytlak->RadioVytlakVertikalniDolu);
+            Zvol(*F.FrameSaniVytlak->RadioSaniHorizontalni);
+            EXPECT_TRUE(F.FrameSaniVytlak->RadioVytlakVertikalniDolu->isChecked());
+            EXPECT_TRUE(F.FrameSaniVytlak->RadioSaniHorizontalni->isChecked());
+        });
+    Vloz.operator()<TFKomoraVentilator_FENKO>(_radaFENKO, [](TFKomoraVentilator_FENKO &F) {
+        EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
+        Zvol(*F.SmerVytlak.Radia[_stD]);
+        EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
+        EXPECT_TRUE(F.SmerVytlak.Radia[_stD]->isChecked());
+    });
+}
+
 TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
 {
     const int ID = NovyVentilator(_radaFENKO);
@@ -257,6 +291,12 @@ TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
         EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
         EXPECT_FALSE(F.SmerSani.Radia[_stH]->isEnabled()); // the silencer is there
         EXPECT_FALSE(F.SmerVytlak.Radia[_stL]->isEnabled());
+        Zvol(*F.RadioProvedeniEx1);
+        QCoreApplication::processEvents();
+        Vyfot(F, "Ventilator_FENKO_Ex1");
+        const auto *Typy = F.FrameSeznamTypu->findChild<QWidget *>("PanelSeznam");
+        EXPECT_EQ(Typy->visibleRegion().boundingRect().width(), Typy->width()); // none is cut off
+        Zvol(*F.RadioProvedeniObycejne);
         Zvol(*F.SmerVytlak.Radia[_stKS]);
         Zvol(*F.RadioMoznaPolohaMotoruVne2);
         EXPECT_TRUE(F.RadioMoznaPolohaMotoruVne2->isChecked());
