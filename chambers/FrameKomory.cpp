@@ -565,6 +565,7 @@ TFrameKlapkaServo::TFrameKlapkaServo()
     Osa->Pridej(RadioOsaKlapky2, "RadioOsaKlapky2", {});
     Radky->Pridej(ComboServopohon, "ComboServopohon", "Servopohon");
     ComboServopohon->setSizeAdjustPolicy(QComboBox::AdjustToContents); // it is filled before the first show
+    ComboServopohon->setSizePolicy(QSizePolicy::Minimum, QSizePolicy::Fixed); // also where the window scrolls
     Okno->addLayout(Radky, 0, 0);
 
     ComboServopohon->OnUserClick = [this] { ZmenServo(); };
