@@ -176,6 +176,11 @@ TVysledekUpravy TKomoraRekuperacni::NastavPoPridani(TKomora *ASousedniKomora, TM
         PresunVetevNaJinouStranu(Dalsi, DejProtilehleMisto(Puvodni),
                                  DejProtilehleMisto(MistoPripojeniKSousedovi));
         AMistoSouseda = DejProtilehleMisto(MistoPripojeniKSousedovi);
+        // The chamber stays where it was put: other rows may wait round it.
+        NastavPokracovani();
+        DejJednotku()->PripojKomory(this, MistoPripojeniKSousedovi, ASousedniKomora, AMistoSouseda,
+                                    /*APropojit=*/false);
+        DejJednotku()->ProjdiPripojeniOdKomory(ASousedniKomora);
     }
     return TKomora::NastavPoPridani(ASousedniKomora, AMistoSouseda);
 }
@@ -225,7 +230,9 @@ void TKomoraRekuperacni::PresunSousedy()
             Protejsi->MistoSouseda = Nove;
         }
     }
-    ZnovuPripojit = true;
+    // Their boxes are only mirrored yet, and one could touch another opening by chance.
+    if (TJednotka *Jednotka = DejJednotku())
+        Jednotka->ProjdiPripojeniOdKomory(this);
 }
 
 // --- The openings
