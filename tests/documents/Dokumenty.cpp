@@ -286,6 +286,8 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
 {
     const auto Akce = Vzor.NovaAkce();
     TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1", _deRekuperatorRotacni);
+    Jednotka.DejKomoru(1)->NastavTyp("RV_GURAN_025_B"); // takes up vapour too
+    Jednotka.ProvedVypocty();
     Jednotka.Mnozstvi = 3;
     Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
     dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true))->MotorVykon = 0.75;
