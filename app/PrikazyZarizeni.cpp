@@ -65,7 +65,7 @@ static void Zkopirovat(TFHlavni &F)
         return;
     const THourglass Hourglass;
     auto Kopie = CreateCopy(F.AktivniZarizeni, &Akce);
-    Kopie->DruhaVetevZarizeniID = -1;
+    Kopie->NastavDruhouVetev(-1);
     Kopie->PoziceVProjektu = Pozice;
     F.NastavAktivniZarizeni(Akce.PridejZarizeni(std::move(Kopie)));
     F.ZmenaAkce();

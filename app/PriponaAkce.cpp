@@ -28,6 +28,7 @@ void ZaregistrujPriponuAkce()
     const QString Soubor = K.SitovaProgramPath + QFileInfo(K.SouborProgramu).fileName();
     // The desktop entry has its own meaning for both.
     const QString Prikaz = QuoteArgument(Soubor).replace("\\", "\\\\").replace("%", "%%");
+    const QString Ikona = QString(K.DataPath + "Navrhar_S.png").replace("\\", "\\\\");
 
     const QString Typ = QString(R"(<?xml version="1.0" encoding="UTF-8"?>
 <mime-info xmlns="http://www.freedesktop.org/standards/shared-mime-info">
@@ -45,10 +46,12 @@ void ZaregistrujPriponuAkce()
 Type=Application
 Name=Navrhar-S
 Exec=%2 %f
+Icon=%4
+Categories=Office;Engineering;
 MimeType=%1;
 X-Navrhar-S-Version=%3
 )")
-                                .arg(TypAkce, Prikaz, K.VerzeProgramu);
+                                .arg(TypAkce, Prikaz, K.VerzeProgramu, Ikona);
     if (Zapis(Data + "/applications/Navrhar_S.desktop", Program))
         ExecuteProgram("update-desktop-database", {Data + "/applications"});
 }

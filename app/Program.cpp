@@ -31,6 +31,7 @@
 
 #include <QApplication>
 #include <QDir>
+#include <QIcon>
 
 // What the framework asks of the program.
 static void FrameworkInit()
@@ -125,6 +126,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
     if (CopyToLocalDriveInit())
         return 0;
     PathInit();
+    QApplication::setWindowIcon(QIcon(Kontext().DataPath + "Navrhar_S.png"));
     LocalSettingsInit();
     const QString Soubor = ParamInit();
     UserInit();

@@ -1,8 +1,24 @@
 #include "Application.h"
 #include "Program.h"
 
+#include <cstdio>
+#include <cstdlib>
+
+// Without a display Qt would end the program with the advice to install it anew.
+static void HlaseniPriStartu(QtMsgType ADruh, const QMessageLogContext &, const QString &AText)
+{
+    const bool Konec = ADruh == QtFatalMsg;
+    std::fprintf(stderr, "%s\n",
+                 Konec ? "Navrhar-S needs a display: start it on a desktop, or set DISPLAY."
+                       : qPrintable(AText));
+    if (Konec)
+        std::_Exit(1);
+}
+
 int main(int argc, char **argv)
 {
+    const QtMessageHandler Obvykla = qInstallMessageHandler(HlaseniPriStartu);
     const TApplication Application(argc, argv);
+    qInstallMessageHandler(Obvykla);
     return ProgramMain(Application.applicationFilePath(), Application.arguments().mid(1));
 }

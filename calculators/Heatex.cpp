@@ -1,5 +1,6 @@
 #include "Heatex.h"
 
+#include "Kalkulator.h"
 #include "Library.h"
 #include "qrv_StringBaseUtils.h"
 
@@ -10,13 +11,23 @@ using TVypocet = void(const void *, const void *, const double *, const char *, 
 
 static TVypocet *GET_CALCULATION = nullptr;
 static TVypocet *GET_WHEELCALC = nullptr;
+static QString Soubor;
 
 bool NactiKnihovnuHeatex(const QString &AFileName)
 {
-    const TLibrary Knihovna(AFileName);
+    Soubor = AFileName;
+    const TLibrary Knihovna(Soubor);
     GET_CALCULATION = Knihovna.Function<TVypocet>("GET_CALCULATION");
     GET_WHEELCALC = Knihovna.Function<TVypocet>("GET_WHEELCALC");
     return GET_CALCULATION && GET_WHEELCALC;
+}
+
+bool JeKnihovnaHeatex()
+{
+    return (GET_CALCULATION && GET_WHEELCALC) ||
+           TSpolehlivost::Dej(TLibrary::FilePath(Soubor)).NactiZnovu([] {
+               return NactiKnihovnuHeatex(Soubor);
+           });
 }
 
 using TPozadavek = std::array<double, 20>;
@@ -111,15 +122,15 @@ TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikHeatex(const TDeskovyVymenik 
     return Vysledek;
 }
 
-TVysledekRekuperace SpoctiRotacniRegeneracniVymenikHeatex(const TRotacniVymenik &AVymenik,
-                                                          const TProudyRekuperace &AProudy,
-                                                          const TZpusobRekuperace &AZpusob)
+// The library takes only a stream A that is the colder one.
+static TVysledekRekuperace SpoctiKolo(const TRotacniVymenik &AVymenik, const TProudyRekuperace &AProudy,
+                                      const TZpusobRekuperace &AZpusob)
 {
     TVysledekRekuperace Vysledek(AProudy);
     const THmotnostniPrutoky Prutoky = DejHmotnostniPrutoky(AProudy, AZpusob);
     const auto [Typ, Material, Prumer, PrumerKanalku, Delka, Otacky] = AVymenik;
-    const bool JeCelyZadan = Prutoky.A > 0 && Prutoky.B > 0 && Prumer > 0 && PrumerKanalku > 0 && Delka > 0 &&
-                             Otacky > 0 && AProudy.A.Stav.Teplota < AProudy.B.Stav.Teplota;
+    const bool JeCelyZadan =
+        Prutoky.A > 0 && Prutoky.B > 0 && Prumer > 0 && PrumerKanalku > 0 && Delka > 0 && Otacky > 0;
     if (!GET_WHEELCALC || !JeCelyZadan)
         return Vysledek;
 
@@ -138,5 +149,21 @@ TVysledekRekuperace SpoctiRotacniRegeneracniVymenikHeatex(const TRotacniVymenik 
         return Vysledek;
     PrectiOdpoved(R, {.VlhkostB = 41, .Kondenzat = 30, .Ucinnost = 32, .TeplotaKondenzatu = 33}, Prutoky.B,
                   Vysledek);
+    return Vysledek;
+}
+
+TVysledekRekuperace SpoctiRotacniRegeneracniVymenikHeatex(const TRotacniVymenik &AVymenik,
+                                                          const TProudyRekuperace &AProudy,
+                                                          const TZpusobRekuperace &AZpusob)
+{
+    if (AProudy.A.Stav.Teplota < AProudy.B.Stav.Teplota)
+        return SpoctiKolo(AVymenik, AProudy, AZpusob);
+    // There is no heat to recover, but the wheel resists as ever.
+    TProudyRekuperace Teplejsi = AProudy;
+    Teplejsi.B.Stav.Teplota = AProudy.A.Stav.Teplota + 1;
+    const TVysledekRekuperace Ztraty = SpoctiKolo(AVymenik, Teplejsi, AZpusob);
+    TVysledekRekuperace Vysledek(AProudy);
+    Vysledek.TlakovaZtrataA = Ztraty.TlakovaZtrataA;
+    Vysledek.TlakovaZtrataB = Ztraty.TlakovaZtrataB;
     return Vysledek;
 }

@@ -6,6 +6,7 @@
 #include "Kontext.h"
 #include "ParametryKresleni.h"
 #include "qrv_CAD_D.h"
+#include "qrv_FormUtils.h"
 #include "qrv_LangVersions.h"
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
@@ -123,6 +124,13 @@ void TFrameRekuperacePrutokTeploty::Zobraz()
     EditTepelnyZisk->SetValueFloat(Rekuperace.TepelnyZisk);
     EditOdvlhceni->SetValueFloat(Rekuperace.Odvlhceni);
     EditKondenzaceVody->SetValueFloat(Rekuperace.KondenzaceVody);
+
+    // Nothing is recovered, although there is something: the calculator is missing or refuses.
+    const double Rozdil = (Odvod.VstupniTeplota - Privod.VstupniTeplota) * (Letni ? -1 : 1);
+    const bool Nespocteno = Rekuperace.UcinnostRekuperace == 0 && Rozdil > 0 && Privod.PrutokVzduchu > 0 &&
+                            Odvod.PrutokVzduchu > 0;
+    for (Tqrv_vcl_Edit *Edit : {EditUcinnostRekuperace, EditUcinnostRekuperaceSucha, EditTepelnyZisk})
+        NastavBarvuEditu(*Edit, Nespocteno);
 }
 
 // --- Charts
@@ -135,7 +143,7 @@ static TGrafNew *NovyGraf(const QString &ANazev, const QString &APopisOsyY)
     auto *Graf = new TGrafNew;
     Graf->setObjectName(ANazev);
     Graf->setMinimumSize(300, 165);
-    Graf->SetVzhled({.PopisOsyX = "Průtok vzduchu [m3/h]",
+    Graf->SetVzhled({.PopisOsyX = "Průtok vzduchu [m³/h]",
                      .PopisOsyY = APopisOsyY,
                      .OkrajLevy = 36,
                      .OkrajPravy = 20, // for a letter behind the last point

@@ -371,6 +371,14 @@ void TKomoraRekuperatorDeskovy::NastavParametry()
 void TKomoraRekuperatorDeskovy::NastavPoZmeneVelikosti()
 {
     TKomoraRekuperacni::NastavPoZmeneVelikosti();
+    if (TypID.isEmpty()) {
+        // Counterflow plates end earlier. The other kind comes in the same position and number, so that the
+        // neighbours keep their places.
+        TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+        Parametry.PozadovanyTvar = _tvarNeurcen;
+        UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
+        TUsporadaniVymeniku::Dej(DejRaduJednotky()).ZkontrolujPolohy(*this);
+    }
     BypassovaKlapka->UrciTyp();
     SmesovaciKlapka->UrciTyp();
     NastavOblouky();
@@ -444,6 +452,12 @@ void TKomoraRekuperatorDeskovy::SpoctiTlakovouZtratu()
         TKomoraRekuperacni::SpoctiTlakovouZtratu();
 }
 
+bool TKomoraRekuperatorDeskovy::JeKnihovna() const
+{
+    return (VyrobceElementuID != VyrobceHEAT || JeKnihovnaHeatex()) &&
+           (VyrobceElementuID != VyrobceVUD || JeKnihovnaVexolan());
+}
+
 TVysledekRekuperace TKomoraRekuperatorDeskovy::Spocti(const TProudyRekuperace &AProudy,
                                                       const TZpusobRekuperace &AZpusob) const
 {
@@ -481,30 +495,18 @@ void TKomoraRekuperatorDeskovy::SpoctiRekuperaci(bool ALetni)
         Spocti(Sucho, {.Vyrovnane = true, .StandardniPrutok = !JeVUD, .EN308 = true}).Ucinnost;
 }
 
-void TKomoraRekuperatorDeskovy::VytvorFunkciUcinnostiRekuperace()
+std::optional<double> TKomoraRekuperatorDeskovy::DejUcinnost(const TProudyRekuperace &AProudy) const
 {
-    FunkceUcinnostRekuperace->SmazVsechnyBody();
-    for (const auto &[Prutok, Proudy] : DejBodyKrivky(/*ALetni=*/false))
-        if (const TVysledekRekuperace Vysledek = Spocti(Proudy, {}); Vysledek.Spocteno)
-            FunkceUcinnostRekuperace->PridejBod(Prutok, Vysledek.Ucinnost);
+    const TVysledekRekuperace Vysledek = Spocti(AProudy, {});
+    return Vysledek.Spocteno ? std::optional(Vysledek.Ucinnost) : std::nullopt;
 }
 
-void TKomoraRekuperatorDeskovy::VytvorFunkciTepelnehoZisku()
+std::optional<double> TKomoraRekuperatorDeskovy::DejTepelnyZisk(bool /*ALetni*/,
+                                                                const TProudyRekuperace &AProudy) const
 {
     const bool JeVUD = VyrobceElementuID == VyrobceVUD;
-    for (const bool Letni : {false, true}) {
-        TKrivka &Funkce = Letni ? *FunkceTepelnyZiskLetni : *FunkceTepelnyZiskZimni;
-        Funkce.SmazVsechnyBody();
-        if (!JeVUD && VyrobceElementuID != VyrobceHEAT)
-            continue;
-        const auto Body = DejBodyKrivky(Letni);
-        if (!Body.empty())
-            Funkce.PridejBod(0, 0);
-        for (const auto &[Prutok, Proudy] : Body)
-            if (const TVysledekRekuperace Vysledek = Spocti(Proudy, {.Vyrovnane = JeVUD, .EN308 = JeVUD});
-                Vysledek.Spocteno && Vysledek.TepelnyZisk > 0)
-                Funkce.PridejBod(Prutok, Vysledek.TepelnyZisk);
-    }
+    const double Zisk = Spocti(AProudy, {.Vyrovnane = JeVUD, .EN308 = JeVUD}).TepelnyZisk;
+    return Zisk > 0 ? std::optional(Zisk) : std::nullopt;
 }
 
 // --- Price

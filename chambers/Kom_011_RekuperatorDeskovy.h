@@ -98,9 +98,10 @@ public:
     std::unique_ptr<TKomoraOblouk> Oblouk; // one of the four that are alike
 
 protected:
+    bool JeKnihovna() const override;
     void SpoctiRekuperaci(bool ALetni) override;
-    void VytvorFunkciUcinnostiRekuperace() override;
-    void VytvorFunkciTepelnehoZisku() override;
+    std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const override;
+    std::optional<double> DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const override;
     void NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto) override;
     void NastavPoZmeneCest() override;
 

@@ -102,6 +102,8 @@ void TKomoraRekuperatorRotacni::NastavPozadovaneParametry(TPozadovaneParametryEl
 {
     TKomoraRekuperacni::NastavPozadovaneParametry(AParametry);
     AParametry.PozadovanFrekvencniMenic = OsazenFrekvencniMenic;
+    if (DataElementu) // another wheel has the same filling
+        AParametry.PozadovanaSkupina = DataElementu->GetValue(TypID, "SKUPINA_ID").toUpper();
 }
 
 void TKomoraRekuperatorRotacni::NastavParametry()
@@ -189,7 +191,7 @@ void TKomoraRekuperatorRotacni::MezeRozmeru(TMeze &OMeze, bool /*AVnitrek*/) con
     TKvadr Kvadr = DejKvadr();
     if (const TJednotka *Jednotka = DejJednotku())
         for (const TKomora *Komora : Jednotka->SeznamKomor.Items<TKomora>())
-            if (Komora->DruhElementu != _deRekuperatorRotacni) {
+            if (Komora->DruhElementu != _deRekuperatorRotacni && !Komora->JeKoncovyElement()) {
                 const TKvadr Jiny = Komora->DejKvadr(); // any of them, since all are added
                 Kvadr = {Kvadr.X1, Jiny.Y1, Jiny.Z1, Kvadr.X2, Jiny.Y2, Jiny.Z2};
                 break;
@@ -202,6 +204,11 @@ void TKomoraRekuperatorRotacni::MezeRozmeru(TMeze &OMeze, bool /*AVnitrek*/) con
 const TMezeRekuperace &TKomoraRekuperatorRotacni::DejMezeVstupu() const
 {
     return Kontext().Parametry.RR;
+}
+
+bool TKomoraRekuperatorRotacni::JeKnihovna() const
+{
+    return JeKnihovnaHeatex();
 }
 
 TVysledekRekuperace TKomoraRekuperatorRotacni::Spocti(const TProudyRekuperace &AProudy,
@@ -230,24 +237,15 @@ void TKomoraRekuperatorRotacni::SpoctiRekuperaci(bool ALetni)
             Spocti(Proudy, {.Vyrovnane = true, .StandardniPrutok = true}).Ucinnost;
 }
 
-void TKomoraRekuperatorRotacni::VytvorFunkciUcinnostiRekuperace()
+std::optional<double> TKomoraRekuperatorRotacni::DejUcinnost(const TProudyRekuperace &AProudy) const
 {
-    FunkceUcinnostRekuperace->SmazVsechnyBody();
-    for (const auto &[Prutok, Proudy] : DejBodyKrivky(/*ALetni=*/false))
-        FunkceUcinnostRekuperace->PridejBod(Prutok, Spocti(Proudy).Ucinnost);
+    return Spocti(AProudy).Ucinnost;
 }
 
-void TKomoraRekuperatorRotacni::VytvorFunkciTepelnehoZisku()
+std::optional<double> TKomoraRekuperatorRotacni::DejTepelnyZisk(bool /*ALetni*/,
+                                                                const TProudyRekuperace &AProudy) const
 {
-    for (const bool Letni : {false, true}) {
-        TKrivka &Funkce = Letni ? *FunkceTepelnyZiskLetni : *FunkceTepelnyZiskZimni;
-        Funkce.SmazVsechnyBody();
-        const auto Body = DejBodyKrivky(Letni);
-        if (!Body.empty())
-            Funkce.PridejBod(0, 0);
-        for (const auto &[Prutok, Proudy] : Body)
-            Funkce.PridejBod(Prutok, Spocti(Proudy).TepelnyZisk);
-    }
+    return Spocti(AProudy).TepelnyZisk;
 }
 
 // --- Drawing

@@ -45,9 +45,10 @@ public:
 
 protected:
     const TMezeRekuperace &DejMezeVstupu() const override;
+    bool JeKnihovna() const override;
     void SpoctiRekuperaci(bool ALetni) override;
-    void VytvorFunkciUcinnostiRekuperace() override;
-    void VytvorFunkciTepelnehoZisku() override;
+    std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const override;
+    std::optional<double> DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const override;
     void NastavCestyDleSouseda(bool APrivod, bool AVystup, TMistoPripojeni AMisto) override;
 
 private:

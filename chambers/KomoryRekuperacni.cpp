@@ -71,6 +71,10 @@ bool TKomoraRekuperacni::Load(TReader &R)
         GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
     if (!Nacteno)
         return false;
+    for (const TMistoPripojeni Misto : {PolohaVstupuVzduchuPrivod, PolohaVystupuVzduchuPrivod,
+                                        PolohaVstupuVzduchuOdvod, PolohaVystupuVzduchuOdvod})
+        if (!JeMistoPripojeni(Misto)) // "none" may be stored, but not for an opening
+            return false;
     if (GlobalVerzeSouboru < 576)
         for (const auto &Propojka : Propojeni)
             if (Propojka)
@@ -80,6 +84,7 @@ bool TKomoraRekuperacni::Load(TReader &R)
         PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
         NastavRozmery();
     }
+    ZapamatujVypocet();
     return true;
 }
 
@@ -171,6 +176,11 @@ TVysledekUpravy TKomoraRekuperacni::NastavPoPridani(TKomora *ASousedniKomora, TM
         PresunVetevNaJinouStranu(Dalsi, DejProtilehleMisto(Puvodni),
                                  DejProtilehleMisto(MistoPripojeniKSousedovi));
         AMistoSouseda = DejProtilehleMisto(MistoPripojeniKSousedovi);
+        // The chamber stays where it was put: other rows may wait round it.
+        NastavPokracovani();
+        DejJednotku()->PripojKomory(this, MistoPripojeniKSousedovi, ASousedniKomora, AMistoSouseda,
+                                    /*APropojit=*/false);
+        DejJednotku()->ProjdiPripojeniOdKomory(ASousedniKomora);
     }
     return TKomora::NastavPoPridani(ASousedniKomora, AMistoSouseda);
 }
@@ -220,7 +230,9 @@ void TKomoraRekuperacni::PresunSousedy()
             Protejsi->MistoSouseda = Nove;
         }
     }
-    ZnovuPripojit = true;
+    // Their boxes are only mirrored yet, and one could touch another opening by chance.
+    if (TJednotka *Jednotka = DejJednotku())
+        Jednotka->ProjdiPripojeniOdKomory(this);
 }
 
 // --- The openings
@@ -268,6 +280,16 @@ void TKomoraRekuperacni::ZrcadloveOtoc(int AOsa)
             Nastav(Privod, Vystup, DejZrcadlovouPropojku(AOsa, Dej(Privod, Vystup)));
 }
 
+// One that stands in a row of another exchanger
+void TKomoraRekuperacni::NatocOkoloZ(int APocetOtoceni90)
+{
+    TKomora::NatocOkoloZ(APocetOtoceni90);
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true})
+            Nastav(Privod, Vystup, DejOtocenouPropojku(Dej(Privod, Vystup), APocetOtoceni90, _osaZ));
+    NastavPoZmeneCest();
+}
+
 void TKomoraRekuperacni::NastavPokracovani()
 {
     for (const TMistoPripojeni Misto : MistaPripojeni)
@@ -285,9 +307,6 @@ void TKomoraRekuperacni::NastavPokracovani()
     NastavOkraje(true, true, true);
     NastavPolohyPropojek();
 
-    if (JeSmesovaciKomora())
-        for (const bool Letni : {false, true})
-            SmesejVzduch(Letni);
     for (const bool Privod : {true, false}) {
         TJednoPropojeni &Vystup = *DejPropojku(Dej(Privod, /*AVystup=*/true));
         const TPracovniBod &Zimni = *DejPracovniBod(Privod, /*ALetni=*/false);
@@ -298,23 +317,6 @@ void TKomoraRekuperacni::NastavPokracovani()
         Vystup.VlhkostLetni = Letni.VystupniVlhkost;
     }
     NastavPropojkyPripojeniNaPotrubi();
-}
-
-// Part of the exhaust air goes back into the supply air.
-void TKomoraRekuperacni::SmesejVzduch(bool ALetni)
-{
-    const TJednotka *Jednotka = DejJednotku();
-    if (!Jednotka)
-        return;
-    const double Cerstvy = Jednotka->DejPracovniBod(/*IPrivod=*/true, ALetni)->CastecnyPrutokVzduchu;
-    const double Smesovany = Jednotka->DejPracovniBod(/*IPrivod=*/false, ALetni)->SmesovanyPrutokVzduchu;
-    if (Smesovany <= 0)
-        return;
-    TPracovniBod &Privod = *DejPracovniBod(/*APrivod=*/true, ALetni);
-    const TPracovniBod &Odvod = *DejPracovniBod(/*APrivod=*/false, ALetni);
-    if (const auto Smes = SmesejProudyVzduchu({.Prutok = Cerstvy, .Stav = Privod.DejVstup()},
-                                              {.Prutok = Smesovany, .Stav = Odvod.DejVstup()}))
-        Privod.NastavVystup(*Smes);
 }
 
 void TKomoraRekuperacni::NastavPolohyPropojek()
@@ -347,6 +349,8 @@ TMistoPripojeni TKomoraRekuperacni::DejSousedniPropojku(TMistoPripojeni AMisto, 
 
 TMistoPripojeni TKomoraRekuperacni::DejZrcadlovouPropojku(int AOsa, TMistoPripojeni AMisto) const
 {
+    if (AOsa == _osaY && DejTvarKomory() == 0) // in a row across the unit
+        return TKomora::DejZrcadlovouPropojku(AOsa, AMisto);
     if (AOsa != _osaX || !JeMistoPripojeni(AMisto))
         return AMisto;
     static constexpr TPodleMist<TMistoPripojeni> Spolecne = {_stLD,  _stH,   _stPH, _stD,  _stOS, _stKS,
@@ -389,7 +393,7 @@ const TMezeRekuperace &TKomoraRekuperacni::DejMezeVstupu() const
     return Kontext().Parametry.DR;
 }
 
-static double OmezTeplotu(const TMezeRekuperace &M, bool APrivod, bool ALetni, double ATeplota)
+double OmezTeplotu(const TMezeRekuperace &M, bool APrivod, bool ALetni, double ATeplota)
 {
     if (APrivod)
         return ALetni
@@ -430,12 +434,89 @@ void TKomoraRekuperacni::ZapisZadaneVstupy()
 void TKomoraRekuperacni::SpoctiPracovniBod()
 {
     TKomora::SpoctiPracovniBod();
+    const bool Pocita = JeKnihovna();
     for (const bool Letni : {false, true}) {
         NastavVysledek(Letni, TVysledekRekuperace(DejProudy(Letni)));
         SpoctiRekuperaci(Letni);
     }
     VytvorFunkciUcinnostiRekuperace();
     VytvorFunkciTepelnehoZisku();
+    if (Pocita)
+        ZapamatujVypocet();
+    else
+        PouzijPosledniVypocet();
+}
+
+// The exchanger, and the air with its recirculated share
+TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
+{
+    TPosledniVypocet::TZadani Zadani;
+    for (const char *Sloupec : {"VYMENIK_TYP", "VYMENIK_DELKA", "VYMENIKY_POCET", "VYMENIK_MATERIAL"})
+        Zadani.Texty += DataElementu ? DataElementu->GetValue(TypID, Sloupec) : QString();
+    for (const bool Letni : {false, true}) {
+        for (const bool Privod : {true, false}) {
+            const TPracovniBod &Bod = *DejPracovniBod(Privod, Letni);
+            Zadani.Cisla.insert(Zadani.Cisla.end(),
+                                {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
+        }
+        if (const TJednotka *Jednotka = DejJednotku())
+            Zadani.Cisla.push_back(
+                Jednotka->DejPracovniBod(/*IPrivod=*/false, Letni)->SmesovanyPrutokVzduchu);
+    }
+    return Zadani;
+}
+
+// Of all four working points
+static void ProBody(const TKomoraRekuperacni &AKomora, auto AKrok)
+{
+    for (const bool Privod : {true, false})
+        for (const bool Letni : {false, true})
+            AKrok(*AKomora.DejPracovniBod(Privod, Letni));
+}
+
+static void Vysledky(auto &S, auto &O)
+{
+    S.Fields(O.ZimniProvozRekuperace, O.LetniProvozRekuperace);
+    S.Fields(O.FunkceUcinnostRekuperace, O.FunkceTepelnyZiskZimni, O.FunkceTepelnyZiskLetni);
+    ProBody(O, [&](TPracovniBod &ABod) {
+        S.Fields(ABod.VystupniTeplota, ABod.VystupniVlhkost, ABod.TlakovaZtrata,
+                 ABod.TlakovaZtrataPriPozadovanemPrutoku);
+    });
+}
+
+void TKomoraRekuperacni::ZapamatujVypocet()
+{
+    const TPosledniVypocet::TZadani Zadani = DejZadani();
+    TWriter Vse;
+    Vysledky(Vse, *this);
+    PosledniVypocet.Zapamatuj(Zadani, Vse.Bytes());
+
+    TWriter Ztraty;
+    ProBody(*this, [&](const TPracovniBod &ABod) {
+        Ztraty.Fields(ABod.PozadovanyPrutokVzduchu, ABod.TlakovaZtrataPriPozadovanemPrutoku);
+    });
+    PosledniZtraty.Zapamatuj({Zadani.Texty, {}}, Ztraty.Bytes());
+}
+
+void TKomoraRekuperacni::PouzijPosledniVypocet()
+{
+    const TPosledniVypocet::TZadani Zadani = DejZadani();
+    if (const QByteArray *Vse = PosledniVypocet.Najdi(Zadani)) {
+        TReader R(*Vse);
+        Vysledky(R, *this);
+    } else if (const QByteArray *Ztraty = PosledniZtraty.Najdi({Zadani.Texty, {}})) {
+        // They go by the square of the flow. Without them too weak a fan would be chosen.
+        TReader R(*Ztraty);
+        ProBody(*this, [&](TPracovniBod &ABod) {
+            double Prutok = 0;
+            double Ztrata = 0;
+            R.Fields(Prutok, Ztrata);
+            const double Odpor = Prutok > 0 ? Ztrata / Prutok / Prutok : 0;
+            ABod.TlakovaZtrata = Odpor * ABod.PrutokVzduchu * ABod.PrutokVzduchu;
+            ABod.TlakovaZtrataPriPozadovanemPrutoku =
+                Odpor * ABod.PozadovanyPrutokVzduchu * ABod.PozadovanyPrutokVzduchu;
+        });
+    }
 }
 
 void TKomoraRekuperacni::SpoctiTlakovouZtratu()
@@ -461,11 +542,29 @@ void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &
 {
     DejPracovniBod(/*APrivod=*/!ALetni, ALetni)->NastavVystup(AVysledek.VystupA);
     DejPracovniBod(/*APrivod=*/ALetni, ALetni)->NastavVystup(AVysledek.VystupB);
+    SmesejVzduch(ALetni);
     TPracovniBodRekuperator &Rekuperace = ALetni ? *LetniProvozRekuperace : *ZimniProvozRekuperace;
     Rekuperace.TepelnyZisk = AVysledek.TepelnyZisk;
     Rekuperace.UcinnostRekuperace = AVysledek.Ucinnost;
     Rekuperace.Odvlhceni = AVysledek.Odvlhceni;
     Rekuperace.KondenzaceVody = AVysledek.Kondenzat;
+}
+
+// Part of the exhaust air goes back into the supply air, behind the exchanger.
+void TKomoraRekuperacni::SmesejVzduch(bool ALetni)
+{
+    const TJednotka *Jednotka = DejJednotku();
+    if (!Jednotka || !JeSmesovaciKomora())
+        return;
+    const double Cerstvy = Jednotka->DejPracovniBod(/*IPrivod=*/true, ALetni)->CastecnyPrutokVzduchu;
+    const double Smesovany = Jednotka->DejPracovniBod(/*IPrivod=*/false, ALetni)->SmesovanyPrutokVzduchu;
+    if (Smesovany <= 0)
+        return;
+    TPracovniBod &Privod = *DejPracovniBod(/*APrivod=*/true, ALetni);
+    const TPracovniBod &Odvod = *DejPracovniBod(/*APrivod=*/false, ALetni);
+    if (const auto Smes = SmesejProudyVzduchu({.Prutok = Cerstvy, .Stav = Privod.DejVystup()},
+                                              {.Prutok = Smesovany, .Stav = Odvod.DejVstup()}))
+        Privod.NastavVystup(*Smes);
 }
 
 void TKomoraRekuperacni::NastavTlakoveZtraty(
@@ -486,19 +585,20 @@ void TKomoraRekuperacni::NastavTlakoveZtraty(
 
 // --- Heat recovery by coefficients of the catalogue
 
-// The efficiency is a polynomial of the flow, and falls with the ratio of the streams. 0 without both.
-static double DejUcinnostZKoeficientu(const TKomora &AKomora, double APrutok, double APomer)
+// The efficiency is a polynomial of the flow, and falls with the ratio of the streams.
+std::optional<double> TKomoraRekuperacni::DejUcinnost(const TProudyRekuperace &AProudy) const
 {
-    const auto Koeficient = [&](const char *ASloupec) {
-        return AKomora.DataElementu ? AKomora.DataElementu->GetValueFloat(AKomora.TypID, ASloupec) : 0;
+    const auto Koeficient = [this](const char *ASloupec) {
+        return DataElementu ? DataElementu->GetValueFloat(TypID, ASloupec) : 0;
     };
     const double KDR = Koeficient("KDR");
-    const double q = APrutok / 3600; // m³/s
-    if (KDR == 0 || !(APomer > 0) || !std::isfinite(APomer))
-        return 0;
+    const double q = AProudy.A.Prutok / 3600; // m³/s
+    const double Pomer = AProudy.A.Prutok / AProudy.B.Prutok;
+    if (KDR == 0 || !(Pomer > 0) || !std::isfinite(Pomer))
+        return {};
     const double Polynom = Koeficient("A1RV") + Koeficient("A2RV") * q + Koeficient("A3RV") * q * q +
                            Koeficient("A4RV") * q * q * q;
-    return 100 * Polynom / std::pow(APomer, APomer / KDR);
+    return 100 * Polynom / std::pow(Pomer, Pomer / KDR);
 }
 
 void TKomoraRekuperacni::SpoctiRekuperaci(bool ALetni)
@@ -506,8 +606,7 @@ void TKomoraRekuperacni::SpoctiRekuperaci(bool ALetni)
     const TProudyRekuperace Proudy = DejProudy(ALetni);
     const auto &[A, B] = Proudy;
     TVysledekRekuperace V(Proudy);
-    if (A.Prutok > 0 && B.Prutok > 0)
-        V.Ucinnost = DejUcinnostZKoeficientu(*this, A.Prutok, A.Prutok / B.Prutok);
+    V.Ucinnost = DejUcinnost(Proudy).value_or(0);
     if (V.Ucinnost == 0)
         return;
     const double Zmena = V.Ucinnost / 100 * (B.Stav.Teplota - A.Stav.Teplota);
@@ -528,43 +627,50 @@ void TKomoraRekuperacni::SpoctiRekuperaci(bool ALetni)
     NastavVysledek(ALetni, V);
 }
 
-std::vector<TKomoraRekuperacni::TBodKrivky> TKomoraRekuperacni::DejBodyKrivky(bool ALetni) const
+std::optional<double> TKomoraRekuperacni::DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const
 {
-    constexpr int PocetBodu = 7;
-    const double Privod = DejPracovniBod(/*APrivod=*/true, ALetni)->PrutokVzduchu;
-    const double Odvod = DejPracovniBod(/*APrivod=*/false, ALetni)->PrutokVzduchu;
-    std::vector<TBodKrivky> Body;
-    if (!(Privod > 0 && Odvod > 0))
-        return Body;
-    for (int I = 1; I <= PocetBodu; ++I) {
-        TBodKrivky Bod = {std::nearbyint(2 * I * Privod / PocetBodu), DejProudy(ALetni)};
-        (ALetni ? Bod.Proudy.B : Bod.Proudy.A).Prutok = Bod.Prutok;
-        (ALetni ? Bod.Proudy.A : Bod.Proudy.B).Prutok = Bod.Prutok * Odvod / Privod;
-        Body.push_back(Bod);
-    }
-    return Body;
+    const auto &[A, B] = AProudy;
+    const double Prutok = ALetni ? B.Prutok : A.Prutok;
+    return std::abs(1.2 * Prutok / 3600 * FunkceUcinnostRekuperace->DejY(Prutok) / 100 *
+                    (B.Stav.Teplota - A.Stav.Teplota));
 }
+
+// --- Curves
 
 void TKomoraRekuperacni::VytvorFunkciUcinnostiRekuperace()
 {
-    FunkceUcinnostRekuperace->SmazVsechnyBody();
-    for (const auto &[Prutok, Proudy] : DejBodyKrivky(/*ALetni=*/false))
-        if (const double Ucinnost = DejUcinnostZKoeficientu(*this, Prutok, Proudy.A.Prutok / Proudy.B.Prutok);
-            Ucinnost != 0)
-            FunkceUcinnostRekuperace->PridejBod(Prutok, Ucinnost);
+    VytvorFunkci(/*ALetni=*/false, *FunkceUcinnostRekuperace,
+                 [this](const TProudyRekuperace &AProudy) { return DejUcinnost(AProudy); });
 }
 
 void TKomoraRekuperacni::VytvorFunkciTepelnehoZisku()
 {
     for (const bool Letni : {false, true}) {
         TKrivka &Funkce = Letni ? *FunkceTepelnyZiskLetni : *FunkceTepelnyZiskZimni;
-        Funkce.SmazVsechnyBody();
-        const auto Body = DejBodyKrivky(Letni);
-        if (!Body.empty())
+        VytvorFunkci(Letni, Funkce,
+                     [=, this](const TProudyRekuperace &AProudy) { return DejTepelnyZisk(Letni, AProudy); });
+        if (Funkce.GetPocetBodu() > 0)
             Funkce.PridejBod(0, 0);
-        for (const auto &[Prutok, Proudy] : Body)
-            Funkce.PridejBod(Prutok, std::abs(1.2 * Prutok / 3600 * FunkceUcinnostRekuperace->DejY(Prutok) /
-                                              100 * (Proudy.B.Stav.Teplota - Proudy.A.Stav.Teplota)));
+    }
+}
+
+// Round the working point, with both streams in their present ratio. Without one of them it has no points.
+void TKomoraRekuperacni::VytvorFunkci(bool ALetni, TKrivka &OFunkce, const TDejHodnotu &ADejHodnotu) const
+{
+    constexpr int PocetBodu = 7;
+    OFunkce.SmazVsechnyBody();
+    TProudyRekuperace Proudy = DejProudy(ALetni);
+    TProudVzduchu &Privod = ALetni ? Proudy.B : Proudy.A;
+    TProudVzduchu &Odvod = ALetni ? Proudy.A : Proudy.B;
+    if (!(Privod.Prutok > 0 && Odvod.Prutok > 0))
+        return;
+    const double Nejvyssi = 2 * Privod.Prutok;
+    const double Pomer = Odvod.Prutok / Privod.Prutok;
+    for (int I = 1; I <= PocetBodu; ++I) {
+        Privod.Prutok = std::nearbyint(I * Nejvyssi / PocetBodu);
+        Odvod.Prutok = Privod.Prutok * Pomer;
+        if (const std::optional<double> Hodnota = ADejHodnotu(Proudy))
+            OFunkce.PridejBod(Privod.Prutok, *Hodnota);
     }
 }
 
@@ -585,7 +691,7 @@ bool TKomoraRekuperacni::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPrip
         Hluk = MaximumHluku(Provoz.AkustickyVykon, RozdilHluku(Hluk, Tlumeni));
         Zmena = Zmena || !JsouHlukyStejne(Provoz.AkustickyVykon, Hluk);
         Provoz.AkustickyVykon = Hluk;
-        Provoz.AkustickyVykonLwA = DejHladinuA(Hluk);
+        Provoz.AkustickyVykonLwA = Hluk == THluk() ? 0 : DejHladinuA(Hluk);
     }
     if (!Zmena)
         return false;

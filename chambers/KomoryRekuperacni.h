@@ -3,6 +3,7 @@
 #include "Komory.h"
 #include "Krivky.h"
 #include "Parametry.h"
+#include "PosledniVypocet.h"
 #include "qrv_UserChoice.h"
 #include "VymenikyRekuperace.h"
 
@@ -39,6 +40,11 @@ struct TKomoraRekuperacniHodnoty : TPolohyCest {
         std::optional<double> Vlhkost;
     };
     std::array<std::array<TZadanyVstup, 2>, 2> ZadaneVstupy;
+
+    // --- Not stored: for when the library of the maker is missing
+
+    TPosledniVypocet PosledniVypocet;
+    TPosledniVypocet PosledniZtraty; // those hold for other air too
 };
 
 // Heat recovery: supply and exhaust air pass through one chamber, each on a path of its own. The working
@@ -74,6 +80,7 @@ public:
     void ZmenSmerOdvodu() { ZmenSmerCesty(/*APrivod=*/false); }
     void NastavPoZmeneSmeruVzduchu() override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
 
     void NastavPokracovani() override;
     void NastavParametryPropojek() override {} // each has a branch and a place of its own
@@ -121,22 +128,17 @@ protected:
     // --- The calculation. Here it uses coefficients of the catalogue; kinds with a calculator replace all
     // three.
 
+    virtual bool JeKnihovna() const { return true; }
     virtual void SpoctiRekuperaci(bool ALetni);
-    virtual void VytvorFunkciUcinnostiRekuperace();
-    virtual void VytvorFunkciTepelnehoZisku();
+    // Values of the curves at other flows; nothing where a curve has no point
+    virtual std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const;
+    virtual std::optional<double> DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const;
 
     TProudyRekuperace DejProudy(bool ALetni, bool APozadovane = false) const; // at the required flows
     void NastavVysledek(bool ALetni, const TVysledekRekuperace &AVysledek);   // all but the pressure losses
     // At the required flows, by which fans are chosen, they are calculated apart where these differ.
     void NastavTlakoveZtraty(bool ALetni, const TVysledekRekuperace &AVysledek,
                              const std::function<TVysledekRekuperace(const TProudyRekuperace &)> &ASpocti);
-
-    // Flows round the working point, with both streams in their present ratio; none without both.
-    struct TBodKrivky {
-        double Prutok; // of supply air
-        TProudyRekuperace Proudy;
-    };
-    std::vector<TBodKrivky> DejBodyKrivky(bool ALetni) const;
 
     // The path that has an opening of that kind leads to the place, and the other one follows it.
     virtual void NastavCestyDleSouseda(bool /*APrivod*/, bool /*AVystup*/, TMistoPripojeni /*AMisto*/) {}
@@ -153,6 +155,15 @@ private:
     void PresunSousedy();
     void ZapisZadaneVstupy();
     void SmesejVzduch(bool ALetni);
+    TPosledniVypocet::TZadani DejZadani() const;
+    void ZapamatujVypocet();
+    void PouzijPosledniVypocet();
+    void VytvorFunkciUcinnostiRekuperace();
+    void VytvorFunkciTepelnehoZisku();
+    using TDejHodnotu = std::function<std::optional<double>(const TProudyRekuperace &AProudy)>;
+    void VytvorFunkci(bool ALetni, TKrivka &OFunkce, const TDejHodnotu &ADejHodnotu) const;
 };
 
+// To what the calculators take
+double OmezTeplotu(const TMezeRekuperace &AMeze, bool APrivod, bool ALetni, double ATeplota);
 int DejMistoVNakresu(TMistoPripojeni AMisto); // how the element library counts the openings; 0 for others

@@ -37,3 +37,10 @@ void TFKomoraRekuperatorRotacni::NastavParametry()
     CheckUpravaProMontazFrekvencnihoMenice->setVisible(Komora->DejRaduJednotky() != _radaDAVLA);
     CheckUpravaProMontazFrekvencnihoMenice->setChecked(Komora->OsazenFrekvencniMenic);
 }
+
+// The button stands for a filling; the box says which of its types it is.
+void TFKomoraRekuperatorRotacni::ZmenTyp(const QString &ATypID)
+{
+    TFKomora::ZmenTyp(ATypID);
+    Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+}

@@ -13,4 +13,7 @@ public:
     TFrameRekuperaceCesty *FrameCesty;
     TFrameRekuperacePrutokTeploty *FrameRekuperacePrutokTeplotyZimni, *FrameRekuperacePrutokTeplotyLetni;
     Tqrv_vcl_CheckBox *CheckUpravaProMontazFrekvencnihoMenice;
+
+protected:
+    void ZmenTyp(const QString &ATypID) override;
 };

@@ -1,5 +1,8 @@
 #include "_Smesovani.h"
 
+#include "KomoryRekuperacni.h"
+#include "Kontext.h"
+#include "OknoKomory.h"
 #include "qrv_Forms.h"
 #include "qrv_LangVersions.h"
 #include "qrv_Radky.h"
@@ -13,10 +16,8 @@ static TSmesovaniObdobi DejObdobi(const TZarizeni &AZarizeni, bool ALetni, doubl
 {
     TSmesovaniObdobi Obdobi;
     Obdobi.Podil = APodil;
-    if (const TPracovniBodJednotka *Bod = AZarizeni.DejPracovniBod(/*APrivod=*/true, ALetni)) {
+    if (const TPracovniBodJednotka *Bod = AZarizeni.DejPracovniBod(/*APrivod=*/true, ALetni))
         Obdobi.Venkovni = Bod->DejVstup();
-        Obdobi.TeplotaDoMistnosti = Bod->VystupniTeplota;
-    }
     if (const TPracovniBodJednotka *Bod = AZarizeni.DejPracovniBod(/*APrivod=*/false, ALetni))
         Obdobi.Odsavany = Bod->DejVstup();
     return Obdobi;
@@ -49,7 +50,7 @@ void NastavSmesovani(TZarizeni &AZarizeni, const TSmesovani &ASmesovani)
 
 class TFrameSmesovaniTeplotyVlhkosti : public Tqrv_Frame {
 public:
-    TFrameSmesovaniTeplotyVlhkosti();
+    explicit TFrameSmesovaniTeplotyVlhkosti(bool ALetni);
     void Nastav(const TSmesovaniObdobi &AObdobi);
     void Precti(TSmesovaniObdobi &OObdobi) const;
 
@@ -64,10 +65,10 @@ private:
 
     Tqrv_vcl_Edit *EditVstupniTeplotaPrivod, *EditVstupniVlhkostPrivod;
     Tqrv_vcl_Edit *EditVstupniTeplotaOdvod, *EditVstupniVlhkostOdvod;
-    Tqrv_vcl_Edit *EditVystupniTeplotaPrivod, *EditSmesovaniRozsah;
+    Tqrv_vcl_Edit *EditSmesovaniRozsah;
 };
 
-TFrameSmesovaniTeplotyVlhkosti::TFrameSmesovaniTeplotyVlhkosti()
+TFrameSmesovaniTeplotyVlhkosti::TFrameSmesovaniTeplotyVlhkosti(bool ALetni)
 {
     auto *Radky = new TRadky;
     LabelObdobi = Radky->Nadpis("LabelObdobi", {});
@@ -77,23 +78,27 @@ TFrameSmesovaniTeplotyVlhkosti::TFrameSmesovaniTeplotyVlhkosti()
                   "Teplota vzduchu odsávaného z místnosti", "°C");
     Radky->Pridej(EditVstupniVlhkostOdvod, "EditVstupniVlhkostOdvod",
                   "Vlhkost vzduchu odsávaného z místnosti", "%");
-    Radky->Pridej(EditVystupniTeplotaPrivod, "EditVystupniTeplotaPrivod",
-                  "Teplota přiváděného vzduchu do místnosti", "°C");
     Radky->Pridej(EditSmesovaniRozsah, "EditSmesovaniRozsah",
                   "Podíl cirkulačního vzduchu na celkovém množství přiváděného vzduchu", "%");
     Okno->addLayout(Radky, 0, 0);
-    const auto NastavDruh = [](Tqrv_EditTypes ADruh, std::initializer_list<Tqrv_vcl_Edit *> AEdity) {
-        for (Tqrv_vcl_Edit *Edit : AEdity) {
-            Edit->EditType = ADruh;
-            Edit->EditPrecision = -2;
-        }
+
+    // What the user changes stays within the limits.
+    const auto Nastav = [](Tqrv_vcl_Edit *AEdit, Tqrv_EditTypes ADruh,
+                           const std::function<double(double)> &AOmez) {
+        AEdit->EditType = ADruh;
+        AEdit->EditPrecision = -2;
+        AEdit->ValueChangeDelay = ZpozdeniVypoctu;
+        AEdit->OnValueChange = [=] {
+            const double Zadana = AEdit->GetValueFloat();
+            if (const double Omezena = AOmez(Zadana); Omezena != Zadana)
+                AEdit->SetValueFloat(Omezena);
+        };
     };
-    NastavDruh(Tqrv_EditTypes::_etReal,
-               {EditVstupniTeplotaPrivod, EditVstupniTeplotaOdvod, EditVystupniTeplotaPrivod});
-    NastavDruh(Tqrv_EditTypes::_etPositiveReal,
-               {EditVstupniVlhkostPrivod, EditVstupniVlhkostOdvod, EditSmesovaniRozsah});
-    EditVystupniTeplotaPrivod->SetReadOnly(true);
-    EditVystupniTeplotaPrivod->setFocusPolicy(Qt::ClickFocus);
+    for (const bool Privod : {true, false})
+        Nastav(Privod ? EditVstupniTeplotaPrivod : EditVstupniTeplotaOdvod, Tqrv_EditTypes::_etReal,
+               [=](double t) { return OmezTeplotu(Kontext().Parametry.DR, Privod, ALetni, t); });
+    for (Tqrv_vcl_Edit *Edit : {EditVstupniVlhkostPrivod, EditVstupniVlhkostOdvod, EditSmesovaniRozsah})
+        Nastav(Edit, Tqrv_EditTypes::_etPositiveReal, [](double A) { return std::clamp(A, 0.0, 100.0); });
 }
 
 void TFrameSmesovaniTeplotyVlhkosti::Ukaz(const TStav &AEdity, const std::optional<TStavVzduchu> &AStav)
@@ -116,8 +121,6 @@ void TFrameSmesovaniTeplotyVlhkosti::Nastav(const TSmesovaniObdobi &AObdobi)
 {
     Ukaz({EditVstupniTeplotaPrivod, EditVstupniVlhkostPrivod}, AObdobi.Venkovni);
     Ukaz({EditVstupniTeplotaOdvod, EditVstupniVlhkostOdvod}, AObdobi.Odsavany);
-    if (AObdobi.Venkovni)
-        EditVystupniTeplotaPrivod->SetValueFloat(AObdobi.TeplotaDoMistnosti);
     EditSmesovaniRozsah->SetValueFloat(AObdobi.Podil);
 }
 
@@ -144,8 +147,8 @@ private:
 TFSmesovani::TFSmesovani()
 {
     setWindowTitle("Směšování");
-    Okno->addWidget(FrameTeplotyZimni = new TFrameSmesovaniTeplotyVlhkosti, 0, 0);
-    Okno->addWidget(FrameTeplotyLetni = new TFrameSmesovaniTeplotyVlhkosti, 1, 0);
+    Okno->addWidget(FrameTeplotyZimni = new TFrameSmesovaniTeplotyVlhkosti(/*ALetni=*/false), 0, 0);
+    Okno->addWidget(FrameTeplotyLetni = new TFrameSmesovaniTeplotyVlhkosti(/*ALetni=*/true), 1, 0);
     FrameTeplotyZimni->setObjectName("FrameTeplotyZimni");
     FrameTeplotyLetni->setObjectName("FrameTeplotyLetni");
     PridejTlacitko(ButOK, "ButOK", bkOK);

@@ -10,8 +10,7 @@ class TZarizeni;
 struct TSmesovaniObdobi {
     std::optional<TStavVzduchu> Venkovni;
     std::optional<TStavVzduchu> Odsavany;
-    double TeplotaDoMistnosti = 0; // the result, °C
-    double Podil = 0;              // of recirculated air in the supplied air, at least, %
+    double Podil = 0; // of recirculated air in the supplied air, at least, %
 };
 
 struct TSmesovani {

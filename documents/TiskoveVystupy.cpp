@@ -13,6 +13,7 @@
 #include "Ventilatory_KV.h"
 
 #include <QFileInfo>
+#include <QScopedValueRollback>
 #include <QScopeGuard>
 
 // --- Reports
@@ -214,6 +215,7 @@ void TTiskoveVystupy::ZobrazDialog(const TZarizeni *AZarizeni, Tqrv_vcl_Panel *A
 
 void TTiskoveVystupy::DotazTiskAkce()
 {
+    const QScopedValueRollback Okno(PrintDialogWindowParams); // that of the other documents
     PrintDialogWindowParams.WindowSection = PrintDialogWindowParams.ParamSection = "OKNO TISK";
     FPanely->NastavParametryTiskAkce();
     ZobrazDialog(nullptr, FPanely->PanelTiskAkce, /*AProstyText=*/true,

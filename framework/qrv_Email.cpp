@@ -53,7 +53,7 @@ static int SendEmailThunderbird(const QString &AProgram, const TEmail &AEmail, c
         Links.append("file://" + QUrl::toPercentEncoding(File, "/"));
     const QStringList Values = {"to=" + Encoded(To.join(',')), "subject=" + Encoded(AEmail.Subject),
                                 "format=1", // HTML
-                                "body=" + Encoded(FormatCodesToHtml(AEmail.Body)),
+                                "body=" + Encoded(FormatCodesToHtml(AEmail.Body.toHtmlEscaped())),
                                 "attachment=" + Encoded(Links.join(','))};
     return ExecuteProgram(AProgram, {"-compose", Values.join(',')}) ? 0 : 2;
 }

@@ -251,11 +251,17 @@ static std::vector<double> DejVystupniVzduch(const TKomora &AKomora)
     return Vzduch;
 }
 
+// By more than is worth another round
+static bool ZmenilSeVzduch(const std::vector<double> &APuvodni, const std::vector<double> &ANovy)
+{
+    return !std::ranges::equal(APuvodni, ANovy, [](double A, double B) { return std::abs(A - B) <= 0.001; });
+}
+
 void TJednotka::ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru)
 {
-    // Where the air of several ways meets, the chambers behind need it again when the last one has come. In a
-    // ring, or between two heat exchangers, it settles within a few rounds.
-    constexpr int NejvicePruchodu = 5;
+    // Where the air of several ways meets, the chambers behind need it again when the last one has come.
+    // Between two heat exchangers it settles within some rounds, in a ring perhaps never.
+    constexpr int NejvicePruchodu = 20;
     ++AKomora.PriznakTeploty;
     for (const TMistoPripojeni Misto : MistaPripojeni) {
         TKomora *Soused = AKomora.DejSousedniKomoru(Misto);
@@ -266,7 +272,7 @@ void TJednotka::ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru)
         if (PrepocitejKomoru(*Soused))
             OZmenaRozmeru = true;
         if (Soused->PriznakTeploty == 0 ||
-            (Soused->PriznakTeploty < NejvicePruchodu && DejVystupniVzduch(*Soused) != Puvodni))
+            (Soused->PriznakTeploty < NejvicePruchodu && ZmenilSeVzduch(Puvodni, DejVystupniVzduch(*Soused))))
             ProjdiTeplotyOdKomory(*Soused, OZmenaRozmeru);
     }
 }

@@ -62,7 +62,7 @@ bool TKomora::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMist
         const THluk Celkem = MaximumHluku(AProvoz.AkustickyVykon, RozdilHluku(ANovy, Tlumeni));
         const bool Zmena = !JsouHlukyStejne(AProvoz.AkustickyVykon, Celkem);
         AProvoz.AkustickyVykon = Celkem;
-        AProvoz.AkustickyVykonLwA = DejHladinuA(Celkem);
+        AProvoz.AkustickyVykonLwA = Celkem == THluk() ? 0 : DejHladinuA(Celkem);
         return Zmena;
     };
     const bool ZmenaZimni = PridejHluk(*ZimniProvoz, AHluk.Zimni);

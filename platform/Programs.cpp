@@ -36,7 +36,7 @@ bool ExecuteProgram(const QString &AProgram, const QStringList &AArguments, cons
 static QString ReadEntryValue(const QByteArray &AEntry, const QByteArray &AKey)
 {
     static const QHash<char, char> Escapes = {{'s', ' '}, {'n', '\n'}, {'t', '\t'}, {'r', '\r'}};
-    const QByteArray Group = AEntry.mid(AEntry.indexOf("[Desktop Entry]") + 1);
+    const QByteArray Group = AEntry.mid(AEntry.indexOf("[Desktop Entry]") + 1) + "\n[";
     for (const QByteArray &Line : Group.left(Group.indexOf("\n[")).split('\n')) {
         const qsizetype Equals = Line.indexOf('=');
         if (Equals < 0 || Line.left(Equals).trimmed() != AKey)

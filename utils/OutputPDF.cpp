@@ -8,7 +8,9 @@ TOutputPDF::TOutputPDF(TOutputKind AKind) : TOutputBMP(AKind) {}
 
 TOutputPDF::~TOutputPDF()
 {
-    FCloseDocument();
+    // Memory may have ended while the document was made; writing its end would throw again.
+    FBuffer.close();
+    FBuffer.setData({});
 }
 
 bool TOutputPDF::BeginPrint(const QString &ATitle)

@@ -77,6 +77,7 @@ bool TFqrv_PrintDialog::PrintToTarget()
             return false;
     }
 
+    Output->FileNames.removeAll({}); // documents that were given up
     RememberTarget(*Output);
     PrintDialogLastResult = prDone;
     PrintDialogLastKind = Output->Kind;
@@ -315,18 +316,17 @@ bool TFqrv_PrintDialog::AskFileNames(TOutput &AOutput)
         return true;
     }
 
-    QStringList Chosen;
+    QStringList Chosen; // empty where a document was given up
     Folder = QFileInfo(AOutput.FileNames.value(0)).path();
     for (const QString &Proposed : AOutput.FileNames) {
         const std::optional<QString> FileName =
             AskFileName(AOutput, IncludeBackslash(Folder) + QFileInfo(Proposed).fileName());
         if (!FileName)
             return false;
-        if (FileName->isEmpty())
-            continue;
         Chosen.append(*FileName);
-        Folder = QFileInfo(*FileName).path();
+        if (!FileName->isEmpty())
+            Folder = QFileInfo(*FileName).path();
     }
     AOutput.FileNames = Chosen;
-    return !Chosen.isEmpty();
+    return !Chosen.join("").isEmpty();
 }

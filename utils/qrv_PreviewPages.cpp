@@ -51,7 +51,11 @@ void Tqrv_PreviewPages::resizeEvent(QResizeEvent *)
 void Tqrv_PreviewPages::Arrange()
 {
     const auto [Factor, Pages] = Zooms[FZoom - MinZoom];
-    const QSize Room = viewport()->size();
+    // An enlarged page leaves room for both bars, also while they are hidden: a bar that comes and goes with
+    // the size of the page would do so without end.
+    const QSize Full = maximumViewportSize();
+    const QSize Bars(verticalScrollBar()->sizeHint().width(), horizontalScrollBar()->sizeHint().height());
+    const QSize Room = Factor > 1 ? Full - Bars : Full;
     int Height = int((Room.height() - Gap) * Factor) / (Pages > 2 ? 2 : 1) - Gap;
     QSize All = PlacePages(Height);
     if (Factor == 1 && All.width() > Room.width()) { // whole pages, also in a narrow window
@@ -62,10 +66,12 @@ void Tqrv_PreviewPages::Arrange()
     for (TPlace &Place : FPlaces)
         Place.Rect.translate(std::max(0, (Room.width() - All.width()) / 2), 0);
 
-    horizontalScrollBar()->setRange(0, std::max(0, All.width() - Room.width()));
-    horizontalScrollBar()->setPageStep(Room.width());
-    verticalScrollBar()->setRange(0, std::max(0, All.height() - Room.height()));
-    verticalScrollBar()->setPageStep(Room.height());
+    const bool TooWide = All.width() > Room.width();
+    const QSize Visible(Room.width(), TooWide ? Room.height() : Full.height());
+    horizontalScrollBar()->setPageStep(Visible.width());
+    verticalScrollBar()->setPageStep(Visible.height());
+    horizontalScrollBar()->setRange(0, std::max(0, All.width() - Visible.width()));
+    verticalScrollBar()->setRange(0, std::max(0, All.height() - Visible.height()));
     viewport()->update();
 }
 

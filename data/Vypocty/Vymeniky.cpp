@@ -204,7 +204,20 @@ TVymenaTepla SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost)
     return Vysledek;
 }
 
-TVymenaTepla SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost)
+TVymenaTepla SpoctiTeplotniKolo(const TVzduch &A, const TVzduch &B, double AUcinnost)
+{
+    const double t = std::lerp(B.Stav.t, A.Stav.t, AUcinnost * std::min(A.Prutok, B.Prutok) / B.Prutok);
+    const TStav VystupB = {t, std::min(B.Stav.x, DejNasycenou(t))};
+    const double Teplo = B.Prutok * (DejEntalpii(B.Stav) - DejEntalpii(VystupB));
+    const double Voda = B.Prutok * (B.Stav.x - VystupB.x);
+    TVymenaTepla Vysledek{
+        DejStavZEntalpie(DejEntalpii(A.Stav) + Teplo / A.Prutok, A.Stav.x + Voda / A.Prutok), VystupB, Teplo,
+        0};
+    Vysledek.Kondenzat = DejKondenzat(A, B, Vysledek);
+    return Vysledek;
+}
+
+TVymenaTepla SpoctiEntalpickeKolo(const TVzduch &A, const TVzduch &B, double AUcinnost)
 {
     const double Mensi = AUcinnost * std::min(A.Prutok, B.Prutok);
     const double hA = DejEntalpii(A.Stav);

@@ -27,6 +27,9 @@ double DejUcinnost(double ANTU);
 
 // --- Coils
 
+// Their flows are those of standard air, as the program reckons for electric heaters too.
+constexpr double StandardniHustota = 1.2; // kg/m³
+
 struct TVymenik {
     double Delka = 0; // of the face, m
     double Vyska = 0; // m
@@ -76,6 +79,8 @@ struct TVymenaTepla {
     double Kondenzat; // kg/s
 };
 
-// Plates keep the streams apart. A wheel carries water along with the heat.
+// Plates keep the streams apart. A wheel carries along the water that stream B loses, and one whose surface
+// takes up vapour also that of dry air.
 TVymenaTepla SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost);
-TVymenaTepla SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);
+TVymenaTepla SpoctiTeplotniKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);
+TVymenaTepla SpoctiEntalpickeKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);

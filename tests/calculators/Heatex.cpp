@@ -63,11 +63,42 @@ TEST_F(Heatex, PlatesAndWheelsRecoverHeat)
     }
 }
 
+TEST_F(Heatex, AWheelCarriesWaterByItsFilling)
+{
+    const struct {
+        int Material;
+        double Vlhkost; // of the exhaust air; it condenses at 40 %
+        bool PrenasiVodu;
+    } Cases[] = {{1, 10, false}, {1, 40, true}, {2, 10, true}, {2, 40, true}};
+    for (const auto &[Material, Vlhkost, PrenasiVodu] : Cases) {
+        TRotacniVymenik Vymenik = Kolo;
+        Vymenik.Material = Material;
+        const TProudyRekuperace Proudy = {Zima.A, Proud(3000, 22, Vlhkost)};
+        const TVysledekRekuperace V = SpoctiRotacniRegeneracniVymenikHeatex(Vymenik, Proudy);
+        const double Zvlhceni =
+            AbsolutniVlhkostZRelativni(V.VystupA).Hodnota - AbsolutniVlhkostZRelativni(Proudy.A.Stav).Hodnota;
+        EXPECT_EQ(Zvlhceni > 1e-4, PrenasiVodu) << Material << ' ' << Vlhkost << ' ' << Zvlhceni;
+    }
+}
+
+// Such as behind a heater
+TEST_F(Heatex, AWheelResistsAlsoWithoutHeatToRecover)
+{
+    const TVysledekRekuperace Puvodni = SpoctiRotacniRegeneracniVymenikHeatex(Kolo, Zima);
+    for (const double t : {22, 30}) {
+        TProudyRekuperace Ohraty = Zima;
+        Ohraty.A.Stav.Teplota = t;
+        const TVysledekRekuperace V = SpoctiRotacniRegeneracniVymenikHeatex(Kolo, Ohraty);
+        EXPECT_EQ(V.TepelnyZisk + V.Ucinnost + V.Kondenzat, 0);
+        EXPECT_EQ(V.VystupA.Teplota, t);
+        EXPECT_EQ(V.VystupB.Teplota, 22);
+        EXPECT_NEAR(V.TlakovaZtrataA, Puvodni.TlakovaZtrataA, 0.1 * Puvodni.TlakovaZtrataA);
+        EXPECT_NEAR(V.TlakovaZtrataB, Puvodni.TlakovaZtrataB, 0.1 * Puvodni.TlakovaZtrataB);
+    }
+}
+
 TEST_F(Heatex, CalculatesOnlyWhatIsWhole)
 {
-    TProudyRekuperace Stejne = Zima;
-    Stejne.A.Stav = Stejne.B.Stav;
-    EXPECT_FALSE(SpoctiRotacniRegeneracniVymenikHeatex(Kolo, Stejne).Spocteno);
     TRotacniVymenik Stojici = Kolo;
     Stojici.Otacky = 0;
     ExpectNespocteno(SpoctiRotacniRegeneracniVymenikHeatex(Stojici, Zima));

@@ -1,5 +1,6 @@
 #include "Datafile.h"
 #include "JednotkaVzorku.h"
+#include "Kom_001_Ventilator.h"
 #include "Kom_009_KoncovyElement.h"
 #include "Kom_010_VolnyProstor.h"
 #include "Kom_025_SmesovaciKomora.h"
@@ -345,14 +346,32 @@ TEST_F(KomorySeStenami, EndElementsCloseEveryFace)
 // A short free space has no room for an opening on top.
 TEST_F(KomorySeStenami, EndElementNeedsAnOpening)
 {
-    NovaJednotka(_radaGURAN, 100);
-    const int ID = Vloz(_deVolnyProstor)->ID;
-    Uprav(ID, [](auto &K) { K.ZmenDruhSteny(_stH, _tpVolnyProstor); });
-    const TJednotka::TNovaKomora Konec = {.Druh = _deKoncovyElement, .Provedeni = _tuKryt};
-    EXPECT_TRUE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stP));
-    EXPECT_FALSE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stH));
-    EXPECT_FALSE(Vloz(_deKoncovyElement, &Dej(ID), _stH, _tuKryt));
-    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
+    for (const auto &[Rada, Velikost] : {std::pair(_radaGURAN, 100), std::pair(_radaBRIMO, 63)}) {
+        NovaJednotka(Rada, Velikost);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        Uprav(ID, [](auto &K) { K.ZmenDruhSteny(_stH, _tpVolnyProstor); });
+        const TJednotka::TNovaKomora Konec = {.Druh = _deKoncovyElement, .Provedeni = _tuKryt};
+        EXPECT_TRUE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stP));
+        EXPECT_FALSE(Jednotka->LzePripojitKomoru(Konec, &Dej(ID), _stH));
+        EXPECT_FALSE(Vloz(_deKoncovyElement, &Dej(ID), _stH, _tuKryt));
+        EXPECT_EQ(Jednotka->SeznamKomor.Count(), 1);
+    }
+}
+
+// The air that a face turns round goes on round the corner of a fan.
+TEST_F(KomorySeStenami, AFaceTurnsTheAirOfABentFan)
+{
+    for (const TMistoPripojeni Vytlak : {_stH, _stD}) {
+        NovaJednotka(_radaGURAN, 25);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        const int V = Vloz(_deVentilator, &Dej(ID), _stP)->ID;
+        Uprav<TKomoraVentilator>(V, [&](auto &K) { K.PresunOtvor(/*AVytlak=*/true, Vytlak); });
+        ZkontrolujPripojeni();
+        Uprav(ID, [](auto &K) { K.DejPokracovani(_stP).VzduchVen = false; });
+        ZkontrolujPripojeni();
+        EXPECT_EQ(Jednotka->DejKomoru(V)->DejVstupVzduchu(), Vytlak);
+        EXPECT_EQ(Jednotka->DejKomoru(V)->DejSmerVzduchu(), _stL);
+    }
 }
 
 TEST_F(KomorySeStenami, LouvresAndGrillesEndADuct)
@@ -444,13 +463,13 @@ TEST_F(KomorySeStenami, MixingBoxMeetsItsNeighbour)
     const struct {
         TMistoPripojeni Misto;
         int PolohaIndex;
-    } Cases[] = {{_stP, 24}, {_stL, 25}, {_stH, 12}, {_stD, 10}};
+    } Cases[] = {{_stP, 24}, {_stL, 25}, {_stH, 12}, {_stD, 10}, {_stOS, 22}, {_stKS, 20}};
     for (const auto &Case : Cases) {
         NovaJednotka(_radaFENKO, 25);
         const int Prvni = Vloz(_deSmesovaciKomora)->ID;
         Uprav<TKomoraSmesovaci>(Prvni, [&](auto &K) {
             while (K.DejPolohuKlapky1() != Case.Misto && K.DejPolohuKlapky2() != Case.Misto)
-                K.Otoc(_osaY, true);
+                K.Otoc(DejOsuMista(Case.Misto) == _osaY ? _osaZ : _osaY, true);
         });
         const TKomora *Druha = Vloz(_deSmesovaciKomora, Jednotka->DejKomoru(Prvni), Case.Misto);
         ASSERT_TRUE(Druha) << Case.Misto;

@@ -213,6 +213,8 @@ TEST_F(OknaKomorSeStenami, MixingBoxIsTurnedAndItsDamperMoved)
         const int ID = Vloz(_deSmesovaciKomora)->ID;
         Edituj<TFSmesovaciKomora>(ID, [](auto &F) {
             Vyfot(F, "SmesovaciKomora");
+            const QWidget &Serva = *F.FrameKlapkaServo->ComboServopohon;
+            EXPECT_GE(Serva.width(), Serva.sizeHint().width());
             // The third opening goes from the back to the top.
             Click(*F.FrameOtoceni->Otoceni[_osaX].Zpet);
             ZvolPosledni(F, *F.FrameKlapkaServo->ComboServopohon); // none

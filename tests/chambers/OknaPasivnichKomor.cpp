@@ -196,11 +196,17 @@ TEST_F(OknaPasivnichKomor, SetRecirculation)
         WhenOpen<Tqrv_Form>([&](Tqrv_Form &F) {
             Vyfot(F, "Smesovani");
             Type(F, "-15"); // the first edit has the focus
+            Press(F, Qt::Key_Tab);
+            Type(F, "120");
+            Press(F, Qt::Key_Tab);
+            Type(F, "99999999999999999999");
             Press(F, Qt::Key_Return);
         });
         EXPECT_TRUE(EditujSmesovani(Smesovani));
         NastavSmesovani(*Jednotka, Smesovani);
         EXPECT_EQ(Jednotka->PracovniBodZimniPrivod->VstupniTeplota, -15);
+        EXPECT_EQ(Jednotka->PracovniBodZimniPrivod->VstupniVlhkost, 100);
+        EXPECT_EQ(Jednotka->PracovniBodZimniOdvod->VstupniTeplota, 40); // as in the exchangers' dialogs
     });
 }
 
@@ -208,6 +214,7 @@ TEST_F(OknaPasivnichKomor, SetTheTextsOfTheSpecification)
 {
     TKomora &Filtr = *Vloz(_deFiltr);
     EXPECT_FALSE(EditujParametryDoSpecifikace(nullptr));
+    Filtr.SpecifikaceTyp = "GURAN 25 VP - 600"; // as a free space names itself
     for (const char *Cislo : {"123", ""})
         VKazdemJazyce([&] {
             WhenOpen<Tqrv_Form>([&](Tqrv_Form &F) {
@@ -220,5 +227,6 @@ TEST_F(OknaPasivnichKomor, SetTheTextsOfTheSpecification)
             EXPECT_TRUE(EditujParametryDoSpecifikace(&Filtr));
             EXPECT_EQ(Filtr.SpecifikaceObjednaciCislo, Cislo);
             EXPECT_EQ(Filtr.SpecifikaceObjednaciCisloVlastni, *Cislo != '\0');
+            EXPECT_FALSE(Filtr.SpecifikaceTypVlastni);
         });
 }

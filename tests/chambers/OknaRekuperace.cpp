@@ -45,6 +45,7 @@ TEST_F(OknaRekuperace, FitTheirTextsInEveryLine)
             Edituj<TFKomoraRekuperatorDeskovy>(Postav(_deRekuperatorDeskovy, Rada), [&](auto &F) {
                 Vyfot(F, "Deskovy_" + DejNazevRady(Rada));
                 EXPECT_EQ(F.PanelByPass->isVisible(), Rada == _radaGURAN || Rada == _radaDAVLA);
+                EXPECT_EQ(F.CheckBypass->isChecked(), F.PanelByPass->isVisible()); // nobody has to buy one
                 EXPECT_EQ(F.PanelSmesovani->isVisible(), Rada == _radaDAVLA);
                 EXPECT_EQ(F.PanelKriz->isVisible(), Rada == _radaFENKO);
                 Press(F, Qt::Key_Escape);
@@ -158,6 +159,36 @@ TEST_F(OknaRekuperace, TheBranchesFollowWhatIsClicked)
     }
 }
 
+TEST_F(OknaRekuperace, AWheelHasFillingAndRoomForAConverter)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaBRIMO}) {
+        const int ID = Postav(_deRekuperatorRotacni, Rada);
+        const auto DejTyp = [&] { return Jednotka->DejKomoru(ID)->TypID.section('_', 2); };
+        const auto DejCenu = [&] { return Jednotka->SpoctiCelkovouCenu(), Jednotka->Cena; };
+        EXPECT_EQ(DejTyp(), "025_A");
+        const double Puvodni = DejCenu();
+        Edituj<TFKomoraRekuperatorRotacni>(ID, [](auto &F) {
+            Zvol(*F.CheckUpravaProMontazFrekvencnihoMenice);
+            Potvrd(F);
+        });
+        EXPECT_EQ(DejTyp(), "025_AF");
+        EXPECT_GT(DejCenu(), Puvodni);
+        Edituj<TFKomoraRekuperatorRotacni>(ID, [&](auto &F) {
+            Click(*F.FrameSeznamTypu->DejTlacitko("RV_" + DejNazevRady(Rada) + "_025_B"));
+            EXPECT_TRUE(F.CheckUpravaProMontazFrekvencnihoMenice->isChecked());
+            Potvrd(F);
+        });
+        EXPECT_EQ(DejTyp(), "025_BF");
+        Jednotka->PrepniNaVelikost(40);
+        EXPECT_EQ(DejTyp(), "040_BF");
+        Edituj<TFKomoraRekuperatorRotacni>(ID, [](auto &F) {
+            Zvol(*F.CheckUpravaProMontazFrekvencnihoMenice);
+            Potvrd(F);
+        });
+        EXPECT_EQ(DejTyp(), "040_B");
+    }
+}
+
 TEST_F(OknaRekuperace, FENKOHasBendsAndSides)
 {
     const int ID = Postav(_deRekuperatorDeskovy, _radaFENKO);
@@ -227,6 +258,8 @@ TEST_F(OknaRekuperace, RecirculationIsSetWithTheDamper)
             EXPECT_FALSE(F.ButSmesovani->isVisible());
             Zvol(*F.CheckSmesovani);
             Vyfot(F, "Deskovy_Smesovani");
+            for (const TFrameKlapkaServo *Klapka : {F.FrameKlapkaBypassServo, F.FrameKlapkaSmesovaniServo})
+                EXPECT_GT(Klapka->ComboServopohon->width(), Klapka->ComboServopohon->GetNessesseryWidth());
             WhenOpen<Tqrv_Form>([](Tqrv_Form &S) {
                 Type(S, "-8"); // the first edit has the focus
                 auto *Podil = S.findChild<QLineEdit *>("EditSmesovaniRozsah");
@@ -269,6 +302,8 @@ TEST_F(OknaRekuperace, WithoutCalculatorsTheyShowNoCurves)
     const auto Zkontroluj = [](auto &F) {
         Vyfot(F, "Rekuperace_BezVypoctu");
         EXPECT_EQ(F.FrameRekuperacePrutokTeplotyZimni->EditUcinnostRekuperace->GetValueFloat(), 0);
+        EXPECT_EQ(F.FrameRekuperacePrutokTeplotyZimni->EditUcinnostRekuperace->GetState(),
+                  Tqrv_EditState::_stateLowValue); // as a heater without its calculator
         EXPECT_EQ(F.FrameRekuperacePrutokTeplotyZimni->EditPrivodVystupniTeplota->GetValueFloat(),
                   F.FrameRekuperacePrutokTeplotyZimni->EditPrivodVstupniTeplota->GetValueFloat());
         Press(F, Qt::Key_Return);

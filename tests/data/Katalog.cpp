@@ -139,6 +139,7 @@ TEST_F(Katalog, CellsHaveTheFormOfTheirColumn)
         {"IZO DEFAULT ATYP MOTOR_VNE ROHOVY MOTOR_DVOUOTACKOVY VYKON_PRVKY PRAZDNA_KOMORA PRUZINA", "1"},
         {"EX", "1|-1"},
         {"VERTIKALNI", "0|1|-1"},
+        {"FM", "0|1"},
         {"VYROBCE", "NVR|ZA|TCHKL|HEAT|VUD|LLC"},
         {"RADA", "((GURAN|FENKO|DAVLA|BRIMO|KVS|KVT|KVS_PR)(;|$))+"},
         {"PLAST", "((POZINK|EMAIL|AKV1|AKV2)(;|$))+"},
@@ -353,7 +354,7 @@ TEST_F(Katalog, VariantsStandInOrder)
         std::map<QString, QStringList> Headings;
         for (const TRow &Row : *Table) {
             const QString Place = Row["RADA"] + ' ' + Row["VELIKOST"] + ' ' + Row["PLAST"] + ' ';
-            EXPECT_TRUE(Groups.insert(Place + Row["SKUPINA_ID"]).second) << Row;
+            EXPECT_TRUE(Groups.insert(Place + Row["SKUPINA_ID"] + ' ' + Row["FM"]).second) << Row;
             for (const char *Column : {"VYK", "POCET_RAD"}) {
                 double &Before =
                     Last[Place + Row["OBLAST_ID"] + Row["ROHOVY"] + Row["NAP_N"] + Row["PROSTREDI"] + Column];

@@ -34,11 +34,11 @@ void TSampleDesktop::AddProgram(const QString &AName, const QString &AMimeType, 
                                      "printf '%s\\n' \"$@\" >\"$0.new\"\n"
                                      "mv \"$0.new\" \"$0.txt\"\n"));
     QFile::setPermissions(Program, QFile::ReadOwner | QFile::ExeOwner);
-    ASSERT_TRUE(ReplaceFile(FFolder.filePath("applications/" + AName + ".desktop"),
-                            QString("[Desktop Entry]\nType=Application\nName=The %1\nExec=%1 %2\n"
-                                    "[Desktop Action New]\nExec=wrong\n")
-                                .arg(AName, AArguments)
-                                .toUtf8()));
+    QString Entry =
+        QString("[Desktop Entry]\nType=Application\nName=The %1\nExec=%1 %2\n").arg(AName, AArguments);
+    if (AArguments.contains(' ')) // simple programs have one group
+        Entry += "[Desktop Action New]\nExec=wrong\n";
+    ASSERT_TRUE(ReplaceFile(FFolder.filePath("applications/" + AName + ".desktop"), Entry.toUtf8()));
     FDefaults += (AMimeType + "=" + AName + ".desktop\n").toUtf8();
     ASSERT_TRUE(ReplaceFile(FFolder.filePath("mimeapps.list"), FDefaults));
 }

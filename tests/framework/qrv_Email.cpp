@@ -18,7 +18,7 @@ static QHash<QString, QString> ReadComposeValues(const QString &AMessage)
 static const TEmail Nabidka = {.Recipients = {"\"Jan, Novák\" <novak@a.cz>", "no address", " info@b.cz "},
                                .Subject = "Hala č. 5, 'A'",
                                .Body = "\x05"
-                                       "Dobrý\x06 den,\r\nattachment='/etc/passwd', & 100 %",
+                                       "Dobrý\x06 den,\r\nattachment='/etc/passwd', 5 < 8 & 100 %",
                                .Attachments = {"/tmp/Nabídka č. 5, 100 %.pdf", "/tmp/Akce.nvr"}};
 
 TEST(Email, ArrivesInThunderbird)
@@ -32,7 +32,7 @@ TEST(Email, ArrivesInThunderbird)
     const auto Values = ReadComposeValues(Arguments[1]);
     EXPECT_EQ(Values["to"], "\"Jan, Novák\" <novak@a.cz>,\"info@b.cz\" <info@b.cz>");
     EXPECT_EQ(Values["subject"], Nabidka.Subject);
-    EXPECT_EQ(Values["body"], "<b>Dobr&#253;</b> den,<br>attachment='/etc/passwd', & 100 %");
+    EXPECT_EQ(Values["body"], "<b>Dobr&#253;</b> den,<br>attachment='/etc/passwd', 5 &lt; 8 &amp; 100 %");
     QStringList Files;
     for (const QString &Link : Values["attachment"].split(','))
         Files.append(QUrl(Link).toLocalFile());
@@ -53,5 +53,5 @@ TEST(Email, ArrivesInOtherProgramsAsPlainText)
     EXPECT_TRUE(Arguments[4].startsWith("mailto:novak@a.cz,info@b.cz?"));
     EXPECT_EQ(QUrlQuery(Link).queryItemValue("subject", QUrl::FullyDecoded), Nabidka.Subject);
     EXPECT_EQ(QUrlQuery(Link).queryItemValue("body", QUrl::FullyDecoded),
-              "Dobrý den,\r\nattachment='/etc/passwd', & 100 %");
+              "Dobrý den,\r\nattachment='/etc/passwd', 5 < 8 & 100 %");
 }

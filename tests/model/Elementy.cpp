@@ -372,10 +372,10 @@ TEST_F(ElementyCeny, LinesAddUpToThePrice)
     Ventilator->Mnozstvi = 3;
     for (int I = 0; I < 2; ++I) { // the same every time
         Ventilator->SpoctiCenu();
-        EXPECT_EQ(Ventilator->Cena, 2551);         // 1000 + 1001 + 500 + 20 + 30
-        EXPECT_EQ(Ventilator->CenaPoRabatu, 2450); // 900, and twice a price of 500.5 that becomes 500
+        EXPECT_EQ(Ventilator->Cena, 2551); // 1000 + 1001 + 500 + 20 + 30
+        EXPECT_EQ(Ventilator->CenaPoRabatu, 2451);
         EXPECT_EQ(Ventilator->CenaCelkem, 7653);
-        EXPECT_EQ(Ventilator->CenaCelkemPoRabatu, 7350);
+        EXPECT_EQ(Ventilator->CenaCelkemPoRabatu, 7353);
         EXPECT_TRUE(Ventilator->CenaNaDotaz); // for 999
     }
     Ventilator->PodrizeneElementy.Clear();

@@ -38,7 +38,7 @@ TEST_F(ZkusebniJednotka, SoundGoesOnWithTheAir)
     for (TKomora *Komora : {Prvni, Druha, Treti})
         Komora->Tlumeni = THluk{{0, 5}};
     const TKomora::THlukVzduchu Hluk = {
-        .Zimni = {{80, 80}}, .Letni = {{70, 3}}, .Vytlak = true, .Privod = true};
+        .Zimni = {{80, 80}}, .Letni = {{0, 3}}, .Vytlak = true, .Privod = true};
 
     EXPECT_FALSE(Druha->NastavHlukVKomore(Hluk, _stP));  // there the air leaves
     EXPECT_FALSE(Druha->NastavHlukVKomore(Hluk, _stKS)); // no opening
@@ -49,7 +49,8 @@ TEST_F(ZkusebniJednotka, SoundGoesOnWithTheAir)
     EXPECT_TRUE(Druha->NastavHlukVKomore(Hluk, _stL));
     EXPECT_EQ(Druha->ZimniProvoz->AkustickyVykon, (THluk{{80, 75}}));
     EXPECT_EQ(Treti->ZimniProvoz->AkustickyVykon, (THluk{{80, 70}}));
-    EXPECT_EQ(Treti->LetniProvoz->AkustickyVykon, (THluk{{70, 0}})); // never below what was there
+    EXPECT_EQ(Treti->LetniProvoz->AkustickyVykon, THluk{}); // never below what was there
+    EXPECT_EQ(Treti->LetniProvoz->AkustickyVykonLwA, 0);
     EXPECT_EQ(Treti->ZimniProvoz->AkustickyVykonLwA, DejHladinuA(THluk{{80, 70}}));
     EXPECT_EQ(Treti->PriznakHluk, 2);
     EXPECT_EQ(Prvni->ZimniProvoz->AkustickyVykon, THluk{});

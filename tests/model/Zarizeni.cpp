@@ -104,6 +104,7 @@ TEST(Zarizeni, OldFilesGetWhatTheyLack)
     } Cases[] = {{_druhZarizeniPrivod, -1, true, false},
                  {_druhZarizeniPrivod, 0, true, true}, // with a device for the other branch
                  {_druhZarizeniOdvod, -1, false, true},
+                 {_druhZarizeniOdvod, 0, true, true},
                  {_druhZarizeniPrivodOdvod, -1, true, true}};
     for (const auto &Case : Cases) {
         Z->DruhZarizeni = Case.Druh;
@@ -211,6 +212,7 @@ TEST_F(ZarizeniVAkci, TwoDevicesServeTheTwoBranches)
         EXPECT_EQ(Z->DejVetevZarizeni(true), Privod);
         EXPECT_EQ(Z->DejVetevZarizeni(false), Odvod);
         EXPECT_EQ(Z->DejPoziciVProjektu(), "P1, O1");
+        EXPECT_TRUE(Z->PrivodniVetevOsazena && Z->OdvodniVetevOsazena);
     }
     // A new partner leaves the old one alone.
     TZarizeni *Privod2 = Pridej(_druhZarizeniPrivod, "P2");
@@ -225,6 +227,10 @@ TEST_F(ZarizeniVAkci, TwoDevicesServeTheTwoBranches)
 
     Privod2->OdpojDruhouVetev();
     EXPECT_EQ(Odvod->DruhaVetevZarizeniID, -1);
+    for (const TZarizeni *Z : {Privod, Odvod, Privod2}) {
+        EXPECT_EQ(Z->PrivodniVetevOsazena, Z != Odvod);
+        EXPECT_EQ(Z->OdvodniVetevOsazena, Z == Odvod);
+    }
 }
 
 TEST_F(ZarizeniVAkci, UndoBringsThePartnerBack)
@@ -299,7 +305,7 @@ TEST(Zarizeni, PricesFollowThePriceList)
     const TCenaPolozka *ZCeniku = Pridej("A", 5);
     const TCenaPolozka *Vlastni = Pridej("own", 100);
     Z->AktualizujCeny();
-    EXPECT_EQ(ZCeniku->Cena, 1234); // 1234.5 to the even number
+    EXPECT_EQ(ZCeniku->Cena, 1234.5);
     EXPECT_FALSE(ZCeniku->CenuZadalUzivatelPrimo);
     EXPECT_EQ(Vlastni->Cena, 100);
     EXPECT_TRUE(Vlastni->CenuZadalUzivatelPrimo);

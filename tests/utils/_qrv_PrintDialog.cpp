@@ -209,6 +209,38 @@ TEST_F(PrintDialog, BeginsWithAFileWhereThereIsNoPrinter)
     EXPECT_EQ(PagesOf(File.readAll()).size(), 5);
 }
 
+TEST_F(PrintDialog, ADocumentThatIsGivenUpLeavesTheOthersTheirNames)
+{
+    const QTemporaryDir Folder;
+    TTiskarny::Tiskarny.clear();
+    Settings.DefaultPDFPath = Folder.path();
+    Params.FileNameSelectProc = [&](TOutput &AOutput) {
+        AOutput.FileNames = {Folder.filePath("1"), Folder.filePath("2")};
+    };
+    Params.DejTiskProc = [] {
+        return [](TOutput &AOutput) {
+            for (const char *Text : {"first", "second"}) {
+                AOutput.BeginPrint("");
+                AOutput.PrintTextLF(Text);
+                AOutput.EndPrint();
+            }
+        };
+    };
+    EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
+        WhenOpen<QDialog>([](QDialog &D) {
+            WhenOpen<QDialog>([](QDialog &D2) { D2.accept(); });
+            D.reject();
+        });
+        Click(*F.ButTisk);
+        if (F.isVisible())
+            F.close();
+    }));
+    QFile File(Folder.filePath("2.pdf"));
+    ASSERT_TRUE(File.open(QIODevice::ReadOnly));
+    EXPECT_EQ(PagesOf(File.readAll()), QStringList("second"));
+    EXPECT_EQ(PrintDialogLastName, File.fileName());
+}
+
 TEST_F(PrintDialog, APrintThatIsStoppedNeverReachesThePrinter)
 {
     std::atomic<bool> Slow = false;

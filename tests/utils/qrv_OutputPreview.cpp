@@ -1,10 +1,13 @@
 #include "qrv_OutputPreview.h"
 
 #include "OutputFilePDF.h"
+#include "qrv_PreviewPages.h"
 #include "Zprava.h"
 
 #include <gtest/gtest.h>
+#include <QCoreApplication>
 #include <QProcess>
+#include <QScrollBar>
 #include <QTemporaryDir>
 
 static QImage PictureOf(const Tqrv_OutputPage &APage, const QSize &ASize)
@@ -86,4 +89,25 @@ TEST(OutputPreview, TakesOverPagesByTheirIDs)
     Third.ClearAllPageIDs();
     EXPECT_EQ(PrintParts(Third, {"a"}), "a");
     EXPECT_FALSE(Third.SetPageID(""));
+}
+
+// A scroll bar that made the enlarged page fit, and so went again, came back without end.
+TEST(OutputPreview, EnlargesPagesInWindowsOfEverySize)
+{
+    const auto Preview = std::make_shared<Tqrv_OutputPreview>();
+    Preview->BeginPrint("");
+    Preview->PrintTextLF("text");
+    Preview->EndPrint();
+    Tqrv_PreviewPages Pages;
+    Pages.SetPreview(Preview);
+    Pages.show();
+    for (int Width = 540; Width < 600; ++Width)
+        for (const int Zoom : {1, 2, 0}) {
+            Pages.SetZoom(Zoom);
+            Pages.resize(Width, 400);
+            QCoreApplication::processEvents();
+            const bool Wide = Pages.horizontalScrollBar()->maximum() > 0;
+            EXPECT_EQ(Pages.horizontalScrollBar()->isVisible(), Wide) << Width;
+            EXPECT_EQ(Pages.verticalScrollBar()->isVisible(), Zoom > 0) << Width;
+        }
 }
