@@ -1,8 +1,12 @@
 #include "Files.h"
 
 #include <dirent.h>
-#include <QFile>
+#include <mutex>
+#include <QDir>
+#include <QFileInfo>
 #include <QSaveFile>
+#include <sys/stat.h>
+#include <unistd.h>
 
 // The entry of a folder, whatever its letter case; empty when there is none. QDir would ask the disk about
 // each.
@@ -42,10 +46,57 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
     return true;
 }
 
+// --- What several people write
+
+namespace {
+
+// While it lives, what is made in the folder takes over the group's right to write. Qt sets rights only
+// afterwards, and takes other ones from a folder.
+class TGroupRights {
+public:
+    explicit TGroupRights(const QString &AFolder) : FAlone(Mutex)
+    {
+        struct stat Folder = {};
+        const bool IsFound = stat(QFile::encodeName(AFolder.isEmpty() ? "." : AFolder), &Folder) == 0;
+        const bool SameGroup = Folder.st_mode & S_ISGID || Folder.st_gid == getegid();
+        FMask = umask(S_IRWXG | S_IRWXO); // the only way to read it
+        umask(IsFound && SameGroup && Folder.st_mode & S_IWGRP ? FMask & ~S_IWGRP : FMask);
+    }
+    ~TGroupRights() { umask(FMask); }
+
+private:
+    static inline std::mutex Mutex; // the program has one mask
+    const std::lock_guard<std::mutex> FAlone;
+    mode_t FMask;
+};
+
+} // namespace
+
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
 {
     QSaveFile File(FindFile(AFileName));
     // Qt would commit a file whose buffered end no longer fitted on the disk.
     const auto Mode = QIODevice::WriteOnly | QIODevice::Unbuffered;
-    return File.open(Mode) && File.write(ABytes) == ABytes.size() && File.commit();
+    const auto Open = [&] {
+        const TGroupRights Rights(QFileInfo(File.fileName()).path());
+        return File.open(Mode);
+    };
+    return Open() && File.write(ABytes) == ABytes.size() && File.commit();
+}
+
+bool MakeFolder(const QString &AFolder)
+{
+    const QFileInfo Folder(QDir::cleanPath(AFolder));
+    if (Folder.isDir())
+        return true;
+    if (AFolder.isEmpty() || Folder.exists() || !MakeFolder(Folder.path()))
+        return false;
+    const TGroupRights Rights(Folder.path());
+    return QDir().mkdir(Folder.filePath()) || QFileInfo(Folder.filePath()).isDir(); // by somebody else
+}
+
+bool MakeFile(const QString &AFileName)
+{
+    const TGroupRights Rights(QFileInfo(AFileName).path());
+    return QFile(AFileName).open(QIODevice::NewOnly);
 }

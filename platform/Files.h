@@ -15,3 +15,8 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
 // Writes beside the old file and puts the new one in its place when it is complete. When false, the old file
 // is still there.
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
+
+// Whatever these make in a folder that its group may write to, the group may write to as well. With the usual
+// umask only its maker could.
+bool MakeFolder(const QString &AFolder); // with those above it; true also when it is there
+bool MakeFile(const QString &AFileName); // an empty one; false also when it is there
