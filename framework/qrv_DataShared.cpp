@@ -6,23 +6,8 @@
 #include "qrv_Debug.h"
 #include "qrv_FileUtils.h"
 
-#include <QDeadlineTimer>
 #include <QFile>
-#include <QLockFile>
 #include <QPointer>
-#include <QThread>
-
-static bool TakeLock(QLockFile &ALock, int AWaitMs)
-{
-    // Its own way of waiting doubles the pause each time and lets the others overtake.
-    const QDeadlineTimer Deadline(AWaitMs);
-    while (!ALock.tryLock(0)) {
-        if (ALock.error() != QLockFile::LockFailedError || Deadline.hasExpired())
-            return false;
-        QThread::msleep(5);
-    }
-    return true;
-}
 
 static void CopySettings(const Tqrv_Data &ASource, Tqrv_Data &OData)
 {
@@ -75,8 +60,8 @@ TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Dat
 {
     const TLogProc Log("ChangeSharedData:", AData.FileName);
     AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
-    QLockFile Lock(FindFile(AData.FileName) + ".lock");
-    if (!TakeLock(Lock, AOptions.WaitMs))
+    TFileLock Lock(AData.FileName);
+    if (!Lock.Take(AOptions.WaitMs))
         return TSharedData::Locked;
 
     const QPointer<Tqrv_Data> Target(&AData); // reading a workbook lets events through
@@ -99,10 +84,10 @@ TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv
 {
     const TLogProc Log("ReadSharedData:", AData.FileName);
     AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
-    QLockFile Lock(FindFile(AData.FileName) + ".lock");
+    TFileLock Lock(AData.FileName);
     // Without it, table and orders may belong to two states; UpdateOrders sees that. But a folder that is
     // away looks like an empty one.
-    if (!TakeLock(Lock, /*AWaitMs=*/1000) && !QFile::exists(FindFile(AData.FileName)))
+    if (!Lock.Take(/*AWaitMs=*/1000) && !QFile::exists(FindFile(AData.FileName)))
         return TSharedData::Unread;
     const QPointer<Tqrv_Data> Target(&AData);
     Tqrv_Data New;
@@ -110,7 +95,7 @@ TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv
         return TSharedData::Unread;
     if (AAccept && !AAccept(New))
         return TSharedData::Refused;
-    Lock.unlock();
+    Lock.Release();
     UpdateOrders(AData, New);
     AData.TakeContent(New);
     return TSharedData::Done;

@@ -1,10 +1,14 @@
 #include "Files.h"
 
 #include <dirent.h>
+#include <fcntl.h>
 #include <mutex>
+#include <QDeadlineTimer>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QFileInfo>
 #include <QSaveFile>
+#include <QThread>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -99,4 +103,73 @@ bool MakeFile(const QString &AFileName)
 {
     const TGroupRights Rights(QFileInfo(AFileName).path());
     return QFile(AFileName).open(QIODevice::NewOnly);
+}
+
+TFileLock::TFileLock(const QString &AFileName) : FFileName(FindFile(AFileName) + ".lock"), FLock(FFileName)
+{
+    FLock.setStaleLockTime(0); // it would compare the time of the file with this computer's clock
+}
+
+bool TFileLock::TryTake()
+{
+    const TGroupRights Rights(QFileInfo(FFileName).path()); // so that others can clear it
+    return FLock.tryLock(0);
+}
+
+bool TFileLock::Take(int AWaitMs)
+{
+    // Qt's own way of waiting doubles the pause each time and lets the others overtake.
+    const QDeadlineTimer Deadline(AWaitMs);
+    while (!TryTake()) {
+        if (FLock.error() != QLockFile::LockFailedError || (!ClearLeftBehind() && Deadline.hasExpired()))
+            return false;
+        QThread::msleep(2);
+    }
+    return true;
+}
+
+namespace {
+
+// Tells one lock from the next.
+struct TLockState {
+    ino_t Number = 0;
+    timespec Time = {};
+    off_t Size = 0;
+    bool operator==(const TLockState &A) const
+    {
+        return Number == A.Number && Size == A.Size && Time.tv_sec == A.Time.tv_sec &&
+               Time.tv_nsec == A.Time.tv_nsec;
+    }
+};
+
+struct TSeenLock {
+    TLockState State;
+    QElapsedTimer Since;
+};
+
+} // namespace
+
+// Opened, because the state that a network drive remembers can be a minute old.
+static std::optional<TLockState> ReadLockState(const QString &AFileName)
+{
+    struct stat File = {};
+    const int Handle = open(QFile::encodeName(AFileName), O_RDONLY | O_CLOEXEC);
+    const bool IsRead = Handle >= 0 && fstat(Handle, &File) == 0;
+    if (Handle >= 0)
+        close(Handle);
+    return IsRead ? std::optional(TLockState{File.st_ino, File.st_mtim, File.st_size}) : std::nullopt;
+}
+
+bool TFileLock::ClearLeftBehind()
+{
+    static std::map<QString, TSeenLock> SeenLocks;
+    const std::optional<TLockState> State = ReadLockState(FFileName);
+    if (!State)
+        return false;
+    TSeenLock &Seen = SeenLocks[FFileName];
+    if (!Seen.Since.isValid() || !(Seen.State == *State)) {
+        Seen.State = *State;
+        Seen.Since.start();
+    }
+    return Seen.Since.hasExpired(State->Size ? 30'000 : 1000) && FLock.removeStaleLockFile();
 }
