@@ -32,7 +32,8 @@ static const QStringList Sloupce = {"ID",
                                     "SOUBOR",
                                     "VYPRACOVAL_PC"};
 
-// --- Orders. Each is one function, so that a stored order can be checked.
+// --- Orders. A stored one is believed when it was saved with the register that was read: whoever changes a
+// comparison gives the index file another name.
 
 // Smaller dates first. A text that is no date counts as 0.
 static int DejDen(const QString &ADatum)

@@ -26,18 +26,11 @@ static void CopySettings(const Tqrv_Data &ASource, Tqrv_Data &OData)
     OData.DecimalSeparator = ASource.DecimalSeparator;
 }
 
-// The index file can belong to another state of the table: an order that is none is built anew.
 static void UpdateOrders(const Tqrv_Data &ASource, Tqrv_Data &OData)
 {
-    for (int I = 1; I <= ASource.GetIndexCount(); ++I) {
-        const Tqrv_DataFieldIndex &Order = *ASource.GetIndex(I);
-        if (!Order.CompareFunction)
-            continue;
-        if (OData.CheckIndex(Order.Field, Order.CompareFunction))
-            OData.GetIndex(Order.Field)->CompareFunction = Order.CompareFunction;
-        else
-            OData.CreateIndex(Order.Field, Order.CompareFunction);
-    }
+    for (int I = 1; I <= ASource.GetIndexCount(); ++I)
+        if (const Tqrv_DataFieldIndex &Order = *ASource.GetIndex(I); Order.CompareFunction)
+            OData.UpdateIndex(Order.Field, Order.CompareFunction);
 }
 
 static bool ReadAnew(const Tqrv_Data &ASource, Tqrv_Data &OData)
