@@ -310,6 +310,10 @@ TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
         Otevri([](TFSpravceAkci &S) {
             SavePicture(S, "SpravceAkci");
             EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 9);
+            for (const auto &[Sloupec, Prvni] : {std::pair(3, "P002"), {1, "P003"}}) {
+                Click(*S.GridAkce->viewport(), PlaceOf(*S.GridAkce, Sloupec, 0));
+                EXPECT_EQ(S.GridAkce->GetCell(1, 1), Prvni);
+            }
             S.EditHledat->setFocus();
             Type(S, "žďár škola");
             EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 3);
