@@ -78,8 +78,7 @@ void VerzeInit()
     GlobalUsedPathes().SetValue("DataPath", K.DataPath);
 }
 
-// In an installation that belongs to somebody else, folders and settings lie among the user's own data.
-static QString DejVlastniSlozku(const QString &ANazev)
+QString DejVlastniSlozku(const QString &ANazev)
 {
     const QString Slozka =
         QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/Navrhar_S/" + ANazev + '/';

@@ -4,6 +4,7 @@
 #include "Cursor.h"
 #include "Files.h"
 #include "Kontext.h"
+#include "Nastaveni.h"
 #include "qrv_Data.h"
 #include "qrv_DataShared.h"
 #include "qrv_Debug.h"
@@ -118,15 +119,30 @@ static void DataAkceGetValue(const Tqrv_Data &AData, const Tqrv_DataPlace &AMist
         AHodnota = ExpandTextTemplates(AHodnota);
 }
 
+constexpr char SouborSeznamu[] = "SeznamAkci.tab";
+
+// In an installation that belongs to somebody else and has no register, each user has one of his own. A
+// shared one has to be written by all: two of them would give out numbers twice.
+static QString DejSlozkuSeznamu()
+{
+    const TKontext &K = Kontext();
+    const QFileInfo Slozka(K.DataInterniPath), Instalace(K.SitovaProgramPath);
+    const bool Cizi = !Slozka.isWritable() &&
+                      Slozka.canonicalFilePath().startsWith(Instalace.canonicalFilePath() + '/') &&
+                      !QFileInfo::exists(FindFile(K.DataInterniPath + SouborSeznamu));
+    return Cizi ? DejVlastniSlozku("Interni") : K.DataInterniPath;
+}
+
 void SeznamAkciInit()
 {
     TKontext &K = Kontext();
     if (!K.VerzeVyrobce)
         return;
-    K.DataAkce = std::make_unique<Tqrv_Data>(K.DataInterniPath + "SeznamAkci.tab", ftText);
+    const QString Slozka = DejSlozkuSeznamu();
+    K.DataAkce = std::make_unique<Tqrv_Data>(Slozka + SouborSeznamu, ftText);
     Tqrv_Data &Data = *K.DataAkce;
     Data.DataName = "DataAkce";
-    Data.FileNameIndexes = K.DataInterniPath + "SeznamAkci.sndx";
+    Data.FileNameIndexes = Slozka + "SeznamAkci.sndx";
     Data.IndexesSaving = true;
     Data.InsertFields(Sloupce);
     Data.InsertDirectFields({"OZNACENO"});
