@@ -91,6 +91,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
     NumberTextDecimalSeparator = ',';
     KontaktyInit();
     OhlasChybejiciInterniSlozku();
+    ZkontrolujCislovani();
     if (!ASoubor.isEmpty() && NacistAkci(AHlavni, {.FileName = ASoubor}))
         DotazZaraditAkci(AHlavni);
     AHlavni.NastavHistoriiSouboru();

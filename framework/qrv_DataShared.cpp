@@ -73,7 +73,7 @@ TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Dat
     return TSharedData::Done;
 }
 
-TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv_Data &AData)> &AAccept)
+TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data &AData)> &AAccept)
 {
     const TLogProc Log("ReadSharedData:", AData.FileName);
     AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
