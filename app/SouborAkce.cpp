@@ -357,7 +357,10 @@ bool DotazUlozitAkci(TFHlavni &AHlavni)
         ReplaceFirst(Dotaz, "%s", Akce->ParametryAkce->NazevAkce), mtConfirmation, mbYes | mbNo | mbCancel);
     if (Odpoved != mrYes)
         return Odpoved == mrNo;
-    return UlozitAkci(AHlavni, {.SlozkaID = Kontext().NazevSouboruAutomaticky ? QString() : "Akce"});
+    const bool Ulozeno =
+        UlozitAkci(AHlavni, {.SlozkaID = Kontext().NazevSouboruAutomaticky ? QString() : "Akce"});
+    AHlavni.AktualizujObsah(); // it may have got a number
+    return Ulozeno;
 }
 
 bool DotazUkoncitProgram(TFHlavni &AHlavni)
