@@ -61,7 +61,7 @@ void OdesliAkciEmailem(TFHlavni &AHlavni)
 {
     if (!DotazUlozitAkci(AHlavni))
         return;
-    const TAkce &Akce = *Kontext().AktualniAkce;
+    TAkce &Akce = *Kontext().AktualniAkce;
     TParametryAkce &P = *Akce.ParametryAkce;
     if (Akce.FileName.isEmpty() || !QFileInfo::exists(FindFile(Akce.FileName)))
         return Ohlas(GetLangText("TextAkceNemaSouborProEmail",
@@ -75,9 +75,13 @@ void OdesliAkciEmailem(TFHlavni &AHlavni)
             .Subject = Email.Predmet,
             .Body = Obsah,
             .Attachments = {Akce.FileName}});
-    P.EmailAdresati = TrimText(Email.Adresati);
-    P.EmailPredmet = TrimText(Email.Predmet);
-    P.EmailObsah = TrimText(Email.Obsah);
+    const auto Zapamatuj = [&](QString &OHodnota, const QString &AText) {
+        if (std::exchange(OHodnota, TrimText(AText)) != OHodnota)
+            Akce.SetUlozeno(false);
+    };
+    Zapamatuj(P.EmailAdresati, Email.Adresati);
+    Zapamatuj(P.EmailPredmet, Email.Predmet);
+    Zapamatuj(P.EmailObsah, Email.Obsah);
 }
 
 // --- Error report

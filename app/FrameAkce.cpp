@@ -67,16 +67,13 @@ void TFrameAkce::SestavHlavicku()
     Radky->Pridej(EditAkceCisloNabidky, "EditAkceCisloNabidky", "Číslo nabídky");
     Radky->Pridej(EditAkceDatumNabidky, "EditAkceDatumNabidky", "Datum nabídky");
     Radky = NovySloupec(1);
-    Radky->Pridej(EditAkceCenikVerze, "EditAkceCenikVerze", "Verze ceníku");
     Radky->Pridej(EditAkceCenaCelkem, "EditAkceCenaCelkem", "Celková cena", "Kč");
     Radky->Pridej(EditAkceCenaCelkemPoRabatu, "EditAkceCenaCelkemPoRabatu", "Cena celkem po slevě", "Kč");
-    Radky->setRowStretch(Radky->rowCount(), 1); // one row less than beside it
+    Radky->setRowStretch(Radky->rowCount(), 1); // fewer rows than beside it
     Okno->addLayout(Hlavicka, 0, 0);
 
-    for (Tqrv_vcl_Edit *Edit :
-         {EditAkceCisloAkce, EditAkceCenikVerze, EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
+    for (Tqrv_vcl_Edit *Edit : {EditAkceCisloAkce, EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
         Edit->SetReadOnly(true);
-    EditAkceCenikVerze->SetHintByText(true);
     for (Tqrv_vcl_Edit *Edit : {EditAkceCenaCelkem, EditAkceCenaCelkemPoRabatu})
         Edit->SetEditAlign(Tqrv_EditAlign::_alignRight);
     Pripoj(EditAkceNazev, &TParametryAkceHodnoty::NazevAkce);
@@ -177,11 +174,19 @@ void TFrameAkce::SestavSeznam()
     CheckAkceZobrazitDetailniRozpis->OnUserClick = [this] {
         NastavDataAkceZarizeniList(Kontext().AktualniAkce);
         VyberRadekZarizeni(FHlavni.AktivniZarizeni);
-        GridAkceZarizeni->ReLoad();
+        NastavSloupce();
         GridAkceZarizeni->setFocus();
         FHlavni.NastavTlacitka();
     };
-    Nadpis->addStretch();
+    Nadpis->addSpacing(24);
+    auto *Cenik = new TRadky;
+    Cenik->Pridej(EditAkceCenikVerze, "EditAkceCenikVerze", "Verze ceníku");
+    Cenik->setColumnStretch(0, 0);
+    Cenik->setColumnStretch(1, 1);
+    EditAkceCenikVerze->SetReadOnly(true);
+    EditAkceCenikVerze->SetHintByText(true);
+    Nadpis->addLayout(Cenik, 2); // room for a long name
+    Nadpis->addStretch(1);
     LabelAkceRucneZadanaCena = NovyPopisek("LabelAkceRucneZadanaCena", "*) ručně zadaná hodnota");
     Okno->addLayout(Nadpis, 1, 0);
 
@@ -242,7 +247,6 @@ void TFrameAkce::SestavSloupce()
     Tqrv_View &V = ViewAkceZarizeni;
     V.InsertField("JE_VNABIDCE", "$(TextVNabidce)", 12, Vlevo);
     V.InsertField("POZICE", "$(TextPozice)", 20, Vlevo);
-    V.InsertField("OBJ_CISLO", "$(TextObjednaciCislo_K)", 25, Vlevo);
     V.InsertField("TYP", "$(TextTyp)", 25, Vlevo);
     V.InsertField("PARAMETRY", "$(TextParametry)", 60, Vlevo);
     V.InsertField("CENA", "$(TextCenaElementu13)", 15, Vpravo);
@@ -252,7 +256,18 @@ void TFrameAkce::SestavSloupce()
     V.InsertField("RABATOVA_SKUPINA", "$(TextRabatovaSkupina)", 12, Uprostred);
     V.InsertField("CENA_CELKEM_PO_RABATU", "$(TextCenaCelkem)", 15, Vpravo);
     V.InsertField("POZNAMKA", "$(TextPoznamkaZarizeni)", 30, Vlevo);
-    DataAkceZarizeni.InsertDirectFields(V.GetFields().Lines());
+    DataAkceZarizeni.InsertDirectFields(V.GetFields().Lines() + QStringList("OBJ_CISLO"));
+}
+
+// Only the items have order numbers. Without them the parameters get the room.
+void TFrameAkce::NastavSloupce()
+{
+    FSirky.ZmenSloupce([this](Tqrv_View &V) {
+        if (CheckAkceZobrazitDetailniRozpis->isChecked())
+            V.InsertField("OBJ_CISLO", "$(TextObjednaciCislo_K)", 25, 0, V.GetFieldIndex("TYP"));
+        else
+            V.DeleteField("OBJ_CISLO");
+    });
 }
 
 void TFrameAkce::NastavDataAkceZarizeniList(TAkce *AAkce)
@@ -293,6 +308,10 @@ TCenaPolozka *TFrameAkce::DejPolozkuZarizeni(const TCenaPolozka &ARadek)
 
 QString TFrameAkce::DejHodnotu(const TCenaPolozka &APolozka, const QString &ASloupec) const
 {
+    // Those of a device are made of words, and the language may have changed since the totals.
+    if (ASloupec == "PARAMETRY" && APolozka.PolozkaJeZarizeni)
+        if (const TZarizeni *Zarizeni = Kontext().AktualniAkce->DejZarizeniPodleID(APolozka.ZarizeniID))
+            return Zarizeni->DejHodnotu(ASloupec);
     const QString Hodnota = APolozka.DejHodnotu(ASloupec);
     if (ASloupec == "TYP")
         return NahradLokalniHodnoty(Hodnota);
@@ -334,7 +353,7 @@ static bool ZapisZarizeni(TZarizeni &AZarizeni, const QString &ASloupec, const Q
         AZarizeni.PoziceVProjektu = TrimText(AHodnota);
     else if (ASloupec == "POZNAMKA")
         AZarizeni.PoznamkaZarizeni = AHodnota;
-    else if (ASloupec == "MNOZSTVI" && Cislo)
+    else if (ASloupec == "MNOZSTVI" && Cislo && *Cislo >= 0)
         AZarizeni.Mnozstvi = std::nearbyint(*Cislo);
     else if (ASloupec == "RABAT" && Cislo)
         for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
@@ -360,7 +379,7 @@ void TFrameAkce::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QString &A
     TAkce *Akce = Kontext().AktualniAkce;
     const auto *Radek = dynamic_cast<TCenaPolozka *>(AMisto.ListItem);
     TZarizeni *Zarizeni = Akce && Radek ? Akce->DejZarizeniPodleID(Radek->ZarizeniID) : nullptr;
-    if (!Zarizeni || AHodnota == OdstranZnacku(DejHodnotu(*Radek, AMisto.FieldName))) // confirmed as it was
+    if (!Zarizeni)
         return;
     TZmenaZarizeni Zmena(FHlavni, "$(TextUpravaCen)", *Zarizeni);
     bool Zapsano;

@@ -52,6 +52,7 @@ private:
     void VyberFirmuAkce(TRoleFirmy ARole, std::unique_ptr<TFirma> TParametryAkce::*AFirma);
     void SestavSeznam();
     void SestavSloupce();
+    void NastavSloupce(); // those of the summary, or of the detailed list
 
     // Stores what the user has written into the head.
     void Pripoj(Tqrv_vcl_Edit *AEdit, QString TParametryAkceHodnoty::*AUdaj);

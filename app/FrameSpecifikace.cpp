@@ -190,15 +190,14 @@ bool TFrameSpecifikace::MaDetailniSloupce() const
 
 void TFrameSpecifikace::ZobrazDetailniSloupce(bool AZobrazit)
 {
-    FSirky.Uloz();
-    if (AZobrazit) {
-        ViewZarizeniSpecifikace.InsertField("TYP_ID", "Typ ID", 15, 0, 1);
-        ViewZarizeniSpecifikace.InsertField("OBJ_CISLO_DATABAZE", "Data ceník ID", 15, 0, 2);
-    } else {
-        ViewZarizeniSpecifikace.DeleteFields({"TYP_ID", "OBJ_CISLO_DATABAZE"});
-    }
-    GridZarizeniSpecifikace->ReLoad();
-    FSirky.Nacti();
+    FSirky.ZmenSloupce([=](Tqrv_View &V) {
+        if (AZobrazit) {
+            V.InsertField("TYP_ID", "Typ ID", 15, 0, 1);
+            V.InsertField("OBJ_CISLO_DATABAZE", "Data ceník ID", 15, 0, 2);
+        } else {
+            V.DeleteFields({"TYP_ID", "OBJ_CISLO_DATABAZE"});
+        }
+    });
 }
 
 // --- Editing in place
@@ -222,15 +221,17 @@ void TFrameSpecifikace::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QSt
 {
     TZarizeni *Zarizeni = FHlavni.AktivniZarizeni;
     const int Radek = AMisto.RecordNumber;
-    if (!Zarizeni || !DejPolozku(Radek) ||
-        AHodnota == OdstranZnacku(DejHodnotu(*DejPolozku(Radek), AMisto.FieldName))) // confirmed as it was
+    if (!Zarizeni || !DejPolozku(Radek))
         return;
     TZmenaZarizeni Zmena(FHlavni, "$(TextUpravaCen)");
     TCenaPolozka &Polozka = *DejPolozku(Radek);
     if (!ZapisText(*Zarizeni, Polozka, AMisto.FieldName, AHodnota) &&
         !::ZapisHodnotu(Polozka, AMisto.FieldName, AHodnota))
         return Zmena.Zapomen();
-    Zarizeni->SpoctiCelkovouCenu();
+    if (AMisto.FieldName == "OBJ_CISLO" && DejKomoruSTexty(*Zarizeni, Polozka))
+        Zarizeni->SpoctiCenu(); // a free space may have its price by that number
+    else
+        Zarizeni->SpoctiCelkovouCenu();
     Zmena.Potvrd();
 }
 

@@ -77,7 +77,6 @@ bool PridejNoveZarizeni(TFHlavni &F)
     const int DruhaVetev = Nove.Jednotka->DruhaVetevZarizeniID;
     TZarizeni *Zarizeni = Akce.PridejZarizeni(VyberZarizeni(Nove));
     Zarizeni->PripojDruhouVetev(DruhaVetev); // which needs its ID
-    Akce.SetUlozeno(false);
     F.NastavAktivniZarizeni(Zarizeni);
     F.ZobrazStranku(Zarizeni->RozsahVypoctu == 0 ? static_cast<QWidget *>(F.PageZarizeniKonstrukce)
                                                  : F.PageZarizeniSpecifikace);
@@ -86,7 +85,9 @@ bool PridejNoveZarizeni(TFHlavni &F)
             Ventilator->UrciTyp();
             Ventilator->SpoctiCenu();
         }
-        F.ZmenaAkce();
+    } else if (F.AktivniJednotka) {
+        F.AktivniJednotka->ProvedVypocty(); // the project's list shows its type and flows
     }
+    F.ZmenaAkce();
     return true;
 }

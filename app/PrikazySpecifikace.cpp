@@ -231,7 +231,7 @@ static void RabatProAkci(TFHlavni &F)
 {
     double Rabat = 0;
     if (!InputValue(GetLangText("TextDotaz", "Dotaz"), GetLangText("TextRabat", "Rabat"), Rabat,
-                    TTypHodnoty::_InputValueReal, {.Precision = 2, .TextAfter = "%"}))
+                    TTypHodnoty::_InputValueReal, {.Precision = VsechnaMista, .TextAfter = "%"}))
         return;
     ZmenVsechnaZarizeni(F, "$(TextZmenaRabatu)", [&](TZarizeni &AZarizeni) {
         for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
@@ -264,6 +264,7 @@ static void AktualizovatNazvy(TFHlavni &F)
     if (Dotaz(GetLangText("TextChceteZmenitNazvyPolozekVeSpecifikaciPodleAktualnihoJazyka",
                           "Chcete změnit názvy položek ve specifikaci podle aktuálního jazyka?")))
         ZmenVsechnaZarizeni(F, "$(TextAktualizaceNazvu)", [](TZarizeni &AZarizeni) {
+            AZarizeni.AktualizujTexty();
             for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
                 if (Polozka->PrevezmiZCeniku(ucNazvy)) { // a chamber may keep other ones
                     ZapisText(AZarizeni, *Polozka, "TYP", Polozka->Typ);

@@ -1,7 +1,9 @@
 #include "PrikazyTisk.h"
 
+#include "Akce.h"
 #include "Hlavni.h"
 #include "Jednotky.h"
+#include "Kontext.h"
 #include "TiskoveVystupy.h"
 #include "Ventilatory_KV.h"
 
@@ -22,6 +24,8 @@ void TiskStitku(TFHlavni &F)
     if (!F.AktivniJednotka)
         return;
     F.AktivniJednotka->ProvedVypocty();
+    Kontext().AktualniAkce->SpoctiCelkovouCenu(); // it has made the price lines that the pages show anew
+    F.AktualizujObsah();
     TTiskoveVystupy().DotazTiskStitkuJednotky(F.AktivniJednotka);
 }
 

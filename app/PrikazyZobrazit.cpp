@@ -43,7 +43,7 @@ TPrikaz PrikazyZobrazit()
             .Popisek = "Zobrazit",
             .Polozky = {
                 {"MenuItemZobrazitAkci", "Akci", "Ctrl+F2", &TStavOkna::Akce, Akci},
-                {"MenuItemZobrazitKonstrukci", "Konstrukci zařízení", "Ctrl+F3", &TStavOkna::Jednotka,
+                {"MenuItemZobrazitKonstrukci", "Konstrukci zařízení", "Ctrl+F3", &TStavOkna::PlnyVypocet,
                  Konstrukci},
                 {"MenuItemZobrazitSpecifikaciZarizeni", "Specifikaci zařízení", "Ctrl+F4",
                  &TStavOkna::Zarizeni, Specifikaci},

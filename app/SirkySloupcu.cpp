@@ -56,9 +56,20 @@ void TSirkySloupcu::Nacti()
     NastavZmenene(Sirky);
 }
 
+void TSirkySloupcu::ZmenSloupce(const std::function<void(Tqrv_View &)> &AZmena)
+{
+    Uloz();
+    AZmena(*FGrid.GetView());
+    FGrid.ReLoad();
+    Nacti();
+}
+
 void TSirkySloupcu::Uloz() const
 {
     QStringList Radky;
+    for (const QString &Radek : Kontext().IniWin->ReadSectionValues(FGrid.objectName()))
+        if (!FVychozi.contains(Radek.section('=', 0, 0))) // a column that does not show now
+            Radky += Radek;
     for (const auto &[Sloupec, Sirka] : DejZmenene())
         Radky += Sloupec + '=' + QString::number(Sirka);
     Kontext().IniWin->WriteSection(FGrid.objectName(), Radky);

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <QString>
 
 class Tqrv_GridData;
+class Tqrv_View;
 
 // The widths of a list's columns. One column takes the room that the others leave. Those that the user has
 // changed stay so, also after the next start.
@@ -14,6 +16,7 @@ public:
     void Prizpusob();      // when the list has another size
     void PrelozHlavicky(); // in the current language
     void Nacti();          // as they were left; once the list has its columns
+    void ZmenSloupce(const std::function<void(Tqrv_View &)> &AZmena);
     void Uloz() const;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "Akce.h"
 #include "Hlavni.h"
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "UserInterface.h"
 
@@ -43,7 +44,9 @@ void TZmenaZarizeni::Vrat()
     if (!Ukonci())
         return;
     Kontext().AktualniAkce->ObnovZarizeniZHistorie(Zarizeni);
-    FHlavni.AktualizujObsah(); // what it shows has been replaced
+    Kontext().AktualniAkce->SpoctiCelkovouCenu(); // the edit may have done it with what was refused
+    FHlavni.AktualizujObsah();                    // what it shows has been replaced
+    OhlasVypadkyKalkulatoru();                    // perhaps why the user went back
 }
 
 void TZmenaZarizeni::Zapomen()

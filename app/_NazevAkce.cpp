@@ -43,7 +43,7 @@ TFNazevAkce::TFNazevAkce(TParametryAkce &AParametry, const TParametryAkce &APuvo
     for (Tqrv_vcl_Edit *Edit : {EditCisloDodatek, EditCisloNabidky})
         Edit->setVisible(Kontext().VerzeVyrobce == 2);
     EditKurs->EditType = Tqrv_EditTypes::_etPositiveReal;
-    EditKurs->EditPrecision = 2;
+    EditKurs->EditPrecision = VsechnaMista;
     RichPoznamka->UseFontHotKey = true;
 
     PridejTlacitko(ButOK, "ButOK", bkOK);

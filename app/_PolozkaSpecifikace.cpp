@@ -38,7 +38,7 @@ TFPolozkaSpecifikace::TFPolozkaSpecifikace(TCenaPolozka &APolozka) : Polozka(APo
               {EditCenaCelkemPoRabatu, &TCenaPolozkaHodnoty::CenaCelkemPoRabatu}};
     for (const auto &[Edit, Cislo] : FCisla) {
         Edit->EditType = Tqrv_EditTypes::_etReal;
-        Edit->EditPrecision = -2;
+        Edit->EditPrecision = VsechnaMista;
         Edit->EditNumberThousendSeperator = " ";
         Edit->SetEditAlign(Tqrv_EditAlign::_alignRight);
     }

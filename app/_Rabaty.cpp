@@ -35,7 +35,7 @@ void TFRabaty::SestavRabaty()
         Tqrv_vcl_Edit *Edit;
         Radky->Pridej(Edit, "EditRabat_" + Skupina.Nazev, Skupina.Nazev, "%");
         Edit->EditType = Tqrv_EditTypes::_etPositiveReal;
-        Edit->EditPrecision = 1;
+        Edit->EditPrecision = VsechnaMista;
         Edit->SetEditAlign(Tqrv_EditAlign::_alignRight);
         Edit->OnValueChange = [this, Edit, &Skupina] {
             ComboKategorie->setCurrentIndex(-1);

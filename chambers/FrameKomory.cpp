@@ -190,6 +190,7 @@ void TFrameKomoraSeznamTypu::Zobraz()
     for (const TPolozka &Polozka : DejPolozky()) {
         QWidget *Ovladac = DejOvladac(Polozka);
         Seznam->addWidget(Ovladac);
+        Ovladac->show(); // the list is as wide as what shows in it
         Zbyle.erase(Polozka.Klic);
         if (!Polozka.TypID.isEmpty()) {
             setTabOrder(Predchozi, Ovladac);
@@ -329,7 +330,7 @@ void TFramePokracovani::Zobraz()
         const bool MaSouseda =
             Komora->DejSousedniKomoru(S.Misto) ||
             (Komora->PripojovanaKomoraID >= 0 && S.Misto == Komora->MistoPripojeniKSousedovi);
-        S.Label->SetCaption(Propojka ? GetLangTextItem("TextNazevStrany", S.Misto) : QString());
+        S.Label->SetCaption(Propojka ? GetLangTextItem("TextStrana", S.Misto) : QString());
         S.Panel->SetRadioItemIndex(!Propojka || Propojka->PripojeniNaPotrubi);
         S.Panel->setEnabled(!MaSouseda);
     }
@@ -390,7 +391,7 @@ void TFrameKomoraNastaveniVzduchu::Zobraz()
         RadioDoleva->setText(AZpet);
         RadioDoprava->setText(AVpred);
     };
-    switch (Komora->KompaktOsa) {
+    switch (DejOsuMista(Komora->DejHlavniSmerVzduchu())) {
     case _osaY:
         Popis(GetLangText("TextDopredu_m", "dopředu"), GetLangText("TextDozadu_m", "dozadu"));
         break;
@@ -422,27 +423,32 @@ TFrameSaniVytlak::TFrameSaniVytlak()
     Vytlak->Pridej(RadioVytlakVertikalniDolu, "RadioVytlakVertikalniDolu", "dolů")->Tag = _stD;
     Okno->addLayout(Radky, 0, 0);
 
-    for (Tqrv_vcl_RadioButton *Radio :
-         {RadioSaniHorizontalni, RadioSaniVertikalniNahoru, RadioSaniVertikalniDolu})
-        Radio->OnUserClick = [this, Radio] {
-            dynamic_cast<TPruchoziKomora &>(*Komora).PresunVstup(TMistoPripojeni(Radio->Tag));
-            OnZmena();
-        };
-    for (Tqrv_vcl_RadioButton *Radio :
-         {RadioVytlakHorizontalni, RadioVytlakVertikalniNahoru, RadioVytlakVertikalniDolu})
-        Radio->OnUserClick = [this, Radio] {
-            dynamic_cast<TPruchoziKomora &>(*Komora).PresunVystup(TMistoPripojeni(Radio->Tag));
-            OnZmena();
-        };
+    Otvory = {
+        {{PanelProvedeniSani, {RadioSaniHorizontalni, RadioSaniVertikalniNahoru, RadioSaniVertikalniDolu}},
+         {PanelProvedeniVytlaku,
+          {RadioVytlakHorizontalni, RadioVytlakVertikalniNahoru, RadioVytlakVertikalniDolu}}}};
+    for (const bool Vytlak : {false, true})
+        for (Tqrv_vcl_RadioButton *Radio : Otvory[Vytlak].Radia)
+            Radio->OnUserClick = [this, Radio, Vytlak] {
+                dynamic_cast<TPruchoziKomora &>(*Komora).PresunOtvor(Vytlak, TMistoPripojeni(Radio->Tag));
+                OnZmena();
+            };
 }
 
 void TFrameSaniVytlak::Zobraz()
 {
-    const auto Zvol = [](Tqrv_vcl_Panel &APanel, TMistoPripojeni APoloha) {
-        APanel.SetTagRadioItemIndex(APoloha == _stH || APoloha == _stD ? APoloha : _stNezvoleno);
+    const auto &Pruchozi = dynamic_cast<const TPruchoziKomora &>(*Komora);
+    const auto MaSouseda = [&](TMistoPripojeni AMisto) {
+        return Pruchozi.DejSousedniKomoru(AMisto, /*APouzitZEditace=*/true) != nullptr;
     };
-    Zvol(*PanelProvedeniSani, Komora->DejVstupVzduchu());
-    Zvol(*PanelProvedeniVytlaku, Komora->DejSmerVzduchu());
+    for (const bool Vytlak : {false, true}) {
+        const TMistoPripojeni Misto = Pruchozi.DejOtvor(Vytlak), Druhe = Pruchozi.DejOtvor(!Vytlak);
+        Otvory[Vytlak].Panel->SetTagRadioItemIndex(DejOsuMista(Misto) == _osaZ ? Misto : _stNezvoleno);
+        // An opening with a neighbour stays, and the other one cannot go there.
+        Otvory[Vytlak].Panel->setEnabled(!MaSouseda(Misto));
+        for (Tqrv_vcl_RadioButton *Radio : Otvory[Vytlak].Radia)
+            Radio->setEnabled(Radio->Tag != Druhe || !MaSouseda(Druhe));
+    }
 }
 
 // --- End plates
@@ -456,23 +462,20 @@ TFrameCelaNaPotrubi::TFrameCelaNaPotrubi()
     Radky->Pridej(CheckVytlakCelo, "CheckVytlakCelo", "osazeno čelo pro připojení na potrubí");
     Okno->addLayout(Radky, 0, 0);
 
-    CheckSaniCelo->OnUserClick = [this] {
-        dynamic_cast<TPruchoziKomora &>(*Komora).CeloProPripojeniNaPotrubiSani->NastavOsazeno(
-            CheckSaniCelo->isChecked());
-        OnZmena();
-    };
-    CheckVytlakCelo->OnUserClick = [this] {
-        dynamic_cast<TPruchoziKomora &>(*Komora).CeloProPripojeniNaPotrubiVytlak->NastavOsazeno(
-            CheckVytlakCelo->isChecked());
-        OnZmena();
-    };
+    for (const bool Vytlak : {false, true}) {
+        Tqrv_vcl_CheckBox *Check = Vytlak ? CheckVytlakCelo : CheckSaniCelo;
+        Check->OnUserClick = [this, Check, Vytlak] {
+            dynamic_cast<TPruchoziKomora &>(*Komora).DejCelo(Vytlak)->NastavOsazeno(Check->isChecked());
+            OnZmena();
+        };
+    }
 }
 
 void TFrameCelaNaPotrubi::Zobraz()
 {
     const auto &Pruchozi = dynamic_cast<const TPruchoziKomora &>(*Komora);
-    const TElement *Sani = Pruchozi.CeloProPripojeniNaPotrubiSani.get();
-    const TElement *Vytlak = Pruchozi.CeloProPripojeniNaPotrubiVytlak.get();
+    const TElement *Sani = Pruchozi.DejCelo(/*AVytlak=*/false);
+    const TElement *Vytlak = Pruchozi.DejCelo(/*AVytlak=*/true);
     NastavOvladaceElementu({.CheckOsazeno = CheckSaniCelo}, Sani);
     NastavOvladaceElementu({.CheckOsazeno = CheckVytlakCelo}, Vytlak);
     setVisible(Sani || Vytlak);
@@ -555,12 +558,14 @@ static const QString BezServa = "-"; // a row of the catalogue too
 TFrameKlapkaServo::TFrameKlapkaServo()
 {
     auto *Radky = new TRadky;
+    Radky->setColumnMinimumWidth(2, 0); // nothing has a unit
     Radky->Nadpis("LabelOsaKlapky", "Osa klapky");
     TRadky *Osa = Radky->PridejPanel(PanelOsaKlapky, "PanelOsaKlapky");
     Osa->Pridej(RadioOsaKlapky1, "RadioOsaKlapky1", {});
     Osa->Pridej(RadioOsaKlapky2, "RadioOsaKlapky2", {});
     Radky->Pridej(ComboServopohon, "ComboServopohon", "Servopohon");
     ComboServopohon->setSizeAdjustPolicy(QComboBox::AdjustToContents); // it is filled before the first show
+    ComboServopohon->setSizePolicy(QSizePolicy::Minimum, QSizePolicy::Fixed); // also where the window scrolls
     Okno->addLayout(Radky, 0, 0);
 
     ComboServopohon->OnUserClick = [this] { ZmenServo(); };

@@ -158,6 +158,13 @@ public:
 
 protected:
     void Zobraz() override;
+
+private:
+    struct TOtvor {
+        Tqrv_vcl_Panel *Panel;
+        std::array<Tqrv_vcl_RadioButton *, 3> Radia;
+    };
+    std::array<TOtvor, 2> Otvory; // inlet and outlet
 };
 
 // End plates towards ducts, in the product line that has them.

@@ -182,13 +182,14 @@ void TKomoraVentilator::DoplnStareSoubory()
         DejOsuMista(PolohaVstupuVzduchu) == _osaZ || DejOsuMista(PolohaVystupuVzduchu) == _osaZ;
     if ((Verze <= 654 && JeSvisly) || (Verze <= 663 && Fenko_DelkaManzeta > 0))
         NastavPokracovani();
-    if (Verze <= 666 && DataElementu)
-        VyrobceElementuID = int(KodyVyrobcu().indexOf(Text("VYROBCE")));
     if (Verze <= 672 && VyrobceElementuID == VyrobceNVR) // it was a fraction
         for (TPracovniBodVentilator *Provoz : {ZimniProvozHluk.get(), LetniProvozHluk.get()})
             Provoz->Ucinnost *= 100;
     if (Verze <= 993)
         NastavVolbuJmenovitychOtacek();
+    // In BRIMO the best motor was not taken: a stronger one is the user's choice.
+    if (DejRaduJednotky() == _radaBRIMO && OptimalniVykon > 0 && MotorVykon > OptimalniVykon)
+        NastavovatOptimalniVykon = false;
 }
 
 // --- A new fan
@@ -210,9 +211,10 @@ TVysledekUpravy TKomoraVentilator::NastavPredPridanim(TKomora *ASousedniKomora, 
         return TVysledekUpravy::NeniPracovniBod;
     for (const auto &[Jednotka, Komora, Ventilator] : Provozy)
         Komora.PrutokVzduchu = Komora.PozadovanyPrutokVzduchu = Jednotka.PozadovanyPrutokVzduchu;
-    UrciOptimalniHodnoty({.Vykon = NastavovatOptimalniVykon,
-                          .Otacky = NastavovatOptimalniOtacky,
-                          .JmenoviteOtacky = JeOptimalizaceJmenovitychOtacek()});
+    if (ASpocitatPracovniBod) // which the unit gets too, and so not when it only asks for a type
+        UrciOptimalniHodnoty({.Vykon = NastavovatOptimalniVykon,
+                              .Otacky = NastavovatOptimalniOtacky,
+                              .JmenoviteOtacky = JeOptimalizaceJmenovitychOtacek()});
     UrciTypManzety();
     return Vysledek;
 }
@@ -294,7 +296,7 @@ void TKomoraVentilator::NastavPozadovaneParametry(TPozadovaneParametryElementu &
         AParametry.PozadovanePripojeni += "DV";
 
     const int Rada = DejRaduJednotky();
-    if (Rada == _radaGURAN || Rada == _radaDAVLA)
+    if (JeMotorPodleVykonu())
         AParametry.PozadovanyVykon = MotorVykon;
     if ((Rada == _radaFENKO || Rada == _radaDAVLA) && MotorJmenoviteOtacky > 0)
         AParametry.PozadovaneOtacky = MotorJmenoviteOtacky;

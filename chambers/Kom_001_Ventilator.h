@@ -103,6 +103,7 @@ public:
     void NastavRozmeryDokonci() override;
     void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
     void NastavPokracovani() override;
     void NastavMozneSaniVytlak() override;
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;

@@ -159,6 +159,12 @@ void TKomoraVentilator::ZrcadloveOtoc(int AOsa)
     MotorVneStrana = DejZrcadlovouPropojku(AOsa, MotorVneStrana);
 }
 
+void TKomoraVentilator::NatocOkoloZ(int APocetOtoceni90)
+{
+    MotorVneStrana = DejOtocenouPropojku(MotorVneStrana, APocetOtoceni90, _osaZ);
+    TVentilatorJednotky::NatocOkoloZ(APocetOtoceni90);
+}
+
 // --- Directions of the air
 
 void TKomoraVentilator::NastavMozneSaniVytlak()

@@ -54,11 +54,6 @@ static double DejNejvetsiPrutok(const std::vector<TProvozVentilatoru> &AProvozy)
 
 // --- The types among which the search goes
 
-static bool JeMotorPodleVykonu(int ARada)
-{
-    return ARada == _radaGURAN || ARada == _radaDAVLA;
-}
-
 static bool JeMotorPodleOtacek(int ARada)
 {
     return ARada == _radaFENKO || ARada == _radaDAVLA;
@@ -141,8 +136,7 @@ TKomoraVentilator::TOptimalniOtacky TKomoraVentilator::DejOptimalniOtacky(const 
     if (AVolne.JmenoviteOtacky && JeMotorPodleOtacek(Rada))
         return DejOptimalniJmenoviteOtacky(ATypy);
 
-    const QString Nejsilnejsi =
-        AVolne.Vykon && JeMotorPodleVykonu(Rada) ? DejNejsilnejsiTyp(ATypy) : QString();
+    const QString Nejsilnejsi = AVolne.Vykon && JeMotorPodleVykonu() ? DejNejsilnejsiTyp(ATypy) : QString();
     const QString HledanyTyp = Nejsilnejsi.isEmpty() ? TypID : Nejsilnejsi;
     const std::vector<double> Frekvence = DejFrekvenceTypu(HledanyTyp);
     if (Frekvence.empty())
@@ -261,7 +255,7 @@ void TKomoraVentilator::UrciOptimalniHodnoty(TOptimalniHodnoty ANastavovat)
         else
             SpoctiPracovniBod();
     };
-    if (ANastavovat.Vykon && JeMotorPodleVykonu(DejRaduJednotky())) {
+    if (ANastavovat.Vykon && JeMotorPodleVykonu()) {
         UpravOtacky();
         OptimalniVykon = DejOptimalniVykon(Typy);
         if (OptimalniVykon > 0 && OptimalniVykon != MotorVykon)
@@ -308,14 +302,16 @@ std::vector<TProvozVentilatoru> TKomoraVentilator::DejProvozy() const
 void TKomoraVentilator::SpoctiPracovniBod()
 {
     const std::vector<TProvozVentilatoru> Provozy = DejProvozy();
-    if (JeVentilatorZA())
+    if (JeVentilatorZA()) {
         SpoctiProvozyZA(Provozy);
-    else
+    } else {
+        MaximalniOtacky = 0;
         for (const auto &[Jednotka, Komora, Ventilator] : Provozy) {
             Komora.PrutokVzduchu = Jednotka.PrutokVzduchu =
                 std::min(MaximalniMoznyPrutok, Jednotka.PozadovanyPrutokVzduchu);
             Ventilator.TPracovniBodVentilatorHodnoty::operator=({});
         }
+    }
     for (const TProvozVentilatoru &Provoz : Provozy)
         SpoctiAkustickeVykony(Provoz);
     TVentilatorJednotky::SpoctiPracovniBod();

@@ -383,6 +383,13 @@ void TKomoraKoncovyElement::ZrcadloveOtoc(int AOsa)
     PolohaPripojeni = DejZrcadlovouPropojku(AOsa, PolohaPripojeni);
 }
 
+void TKomoraKoncovyElement::NatocOkoloZ(int APocetOtoceni90)
+{
+    TKomora::NatocOkoloZ(APocetOtoceni90);
+    PolohaPripojeni = DejOtocenouPropojku(PolohaPripojeni, APocetOtoceni90, _osaZ);
+    NastavRozmery();
+}
+
 bool TKomoraKoncovyElement::JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const
 {
     return TKomora::JePripojeniJednotkyNaVzduch(APripojeni) ||
@@ -392,12 +399,6 @@ bool TKomoraKoncovyElement::JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch
 TMistoPripojeni TKomoraKoncovyElement::DejSmerVzduchu() const
 {
     return VzduchVen ? PolohaPripojeni : DejProtilehlouPropojku(PolohaPripojeni);
-}
-
-bool TKomoraKoncovyElement::JeSmerVzduchuDoprava() const
-{
-    const TMistoPripojeni Smer = DejSmerVzduchu();
-    return Smer == _stP || Smer == _stH || Smer == _stOS;
 }
 
 // --- Drawing
@@ -518,7 +519,7 @@ void TKomoraKoncovyElement::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam)
     Popis->Privod = Privod;
     Popis->VzduchVen = !VzduchVen; // at its outer end
     const TKomora *Soused = DejSousedniKomoru(PolohaPripojeni);
-    Popis->Cirkulace = !Privod && VzduchVen && Soused && Soused->Privod;
+    Popis->Cirkulace = !Privod && VzduchVen && Soused && !Soused->PatriDoVetve(/*APrivod=*/false);
 
     const auto Umisti = [&](Tqrv_Point3D ABod, Tqrv_Point3D ASmer, std::tuple<int, int, int> AZarovnani) {
         std::tie(Popis->X, Popis->Y, Popis->Z) = std::tie(ABod.X, ABod.Y, ABod.Z);

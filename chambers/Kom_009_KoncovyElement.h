@@ -53,12 +53,12 @@ public:
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
     void NastavSmerVzduchuNaPropojce(TMistoPripojeni AMisto, bool AVzduchVen) override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
 
     bool JeKoncovyElement() const override { return true; }
     TMistoPripojeni DejPolohuPripojeni() const override { return PolohaPripojeni; }
     bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const override;
     TMistoPripojeni DejSmerVzduchu() const override;
-    bool JeSmerVzduchuDoprava() const override;
 
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;

@@ -148,6 +148,27 @@ void TKomoraOhrivacPlynovy::NastavRozmery()
     NastavRozmeryDokonci();
 }
 
+// Each transition goes with its opening.
+void TKomoraOhrivacPlynovy::PresunPrechody(const TKomoraPrechod &AVstupni)
+{
+    if (&DejPrechodProPropojku(PolohaVstupuVzduchu) != &AVstupni)
+        std::swap(Prechod1, Prechod2);
+}
+
+void TKomoraOhrivacPlynovy::ZrcadloveOtoc(int AOsa)
+{
+    const TKomoraPrechod &Vstupni = DejPrechodProPropojku(PolohaVstupuVzduchu);
+    Tqrv_WithValues::ZrcadloveOtoc(AOsa);
+    PresunPrechody(Vstupni);
+}
+
+void TKomoraOhrivacPlynovy::NatocOkoloZ(int APocetOtoceni90)
+{
+    const TKomoraPrechod &Vstupni = DejPrechodProPropojku(PolohaVstupuVzduchu);
+    Tqrv_WithValues::NatocOkoloZ(APocetOtoceni90);
+    PresunPrechody(Vstupni);
+}
+
 void TKomoraOhrivacPlynovy::NastavPokracovani()
 {
     Tqrv_WithValues::NastavPokracovani();

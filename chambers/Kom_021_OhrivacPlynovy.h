@@ -28,6 +28,8 @@ public:
     void DoplnPozadavkyDleSouseda(TPozadovaneParametryElementu &AParametry,
                                   const TJednoPropojeni &APropojkaSouseda) override;
     void NastavRozmery() override;
+    void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
     void NastavParametry() override;
     void NastavPokracovani() override;
     void SpoctiPracovniBod() override;
@@ -47,5 +49,6 @@ public:
 
 private:
     void NastavPrechody();
+    void PresunPrechody(const TKomoraPrechod &AVstupni);
     void NastavVelikostiPropojek();
 };

@@ -190,7 +190,7 @@ TVysledekUpravy TKomoraSmesovaci::NastavPredPridanim(TKomora *ASousedniKomora, T
             return Vysledek;
         const TMistoPripojeni Strana = DejStranuMista(AMistoSouseda); // opposite the neighbour
         const TMistoPripojeni Dotyk = DejProtilehlouPropojku(Strana);
-        if (DejPolohuKlapky1() == Strana || DejPolohuKlapky2() == Strana) {
+        if (PokracovaniVzduchu[Strana]->JePruchozi() && PokracovaniVzduchu[Dotyk]->JePruchozi()) {
             // One that is moved along its duct stays as it is.
             PokracovaniVzduchu[Dotyk]->VzduchVen = !Protejsi->VzduchVen;
             PokracovaniVzduchu[Strana]->VzduchVen = Protejsi->VzduchVen;
@@ -385,10 +385,7 @@ bool TKomoraSmesovaci::Otoc(int AOsa, bool ADopredu)
 {
     if (!LzeOtocit(AOsa, ADopredu))
         return false;
-    TPokracovaniVzduchu Otocene;
-    for (const TMistoPripojeni Misto : HlavniMista)
-        Otocene[DejSousedniPropojku(Misto, AOsa, ADopredu)] = std::move(PokracovaniVzduchu[Misto]);
-    PokracovaniVzduchu = std::move(Otocene);
+    OtocSteny(AOsa, ADopredu);
     PolohaIndex = DejOsuPolohu().Index;
     NastavRozmery(); // the opening that the type is asked for
     UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);

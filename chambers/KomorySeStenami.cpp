@@ -101,6 +101,23 @@ void TKomoraSeStenami::ZrcadloveOtoc(int AOsa)
             std::swap(PokracovaniVzduchu[Misto], PokracovaniVzduchu[DejProtilehleMisto(Misto)]);
 }
 
+void TKomoraSeStenami::NatocOkoloZ(int APocetOtoceni90)
+{
+    TKomora::NatocOkoloZ(APocetOtoceni90);
+    for (int Otoceni = 0; Otoceni < APocetOtoceni90; ++Otoceni)
+        OtocSteny(_osaZ, /*ADopredu=*/true);
+    NastavRozmery();
+    NastavParametry();
+}
+
+void TKomoraSeStenami::OtocSteny(int AOsa, bool ADopredu)
+{
+    TPokracovaniVzduchu Otocene;
+    for (const TMistoPripojeni Misto : HlavniMista)
+        Otocene[DejSousedniPropojku(Misto, AOsa, ADopredu)] = std::move(PokracovaniVzduchu[Misto]);
+    PokracovaniVzduchu = std::move(Otocene);
+}
+
 bool TKomoraSeStenami::JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const
 {
     if (TKomora::JePripojeniJednotkyNaVzduch(APripojeni))

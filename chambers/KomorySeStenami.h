@@ -69,6 +69,7 @@ public:
     void NastavPokracovani() override;
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
     void ZrcadloveOtoc(int AOsa) override;
+    void NatocOkoloZ(int APocetOtoceni90) override;
     TVysledekUpravy NastavPoEditaci() override;
     bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const override;
     std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;
@@ -84,6 +85,8 @@ protected:
     virtual bool DejVetevOtvoru(TMistoPripojeni AMisto) const = 0;
     virtual bool DejVetevSteny(TMistoPripojeni AMisto) const = 0;
     virtual Tqrv_Point3D DejPosunStredu() const { return {}; } // of the openings from the middle, mm
+
+    void OtocSteny(int AOsa, bool ADopredu); // by a quarter turn
 
     // Width and height of the duct at a face, as the unit's sizes name them.
     double DejRozmerJednotky(const QString &ARadek) const;

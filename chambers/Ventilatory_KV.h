@@ -127,6 +127,7 @@ public:
     TPracovniBodJednotka &DejZimniBod() const { return *DejPracovniBod(Privod, /*ALetni=*/false); }
     void SpoctiPracovniBod() override;
     void SpoctiHluk() override;
+    const TPracovniBodJednotka &DejBodHluku() const override { return DejZimniBod(); }
     std::vector<THlukVystupZJednotky> DejHluky(bool APrivod, bool AVytlak) const override;
 
     // --- Accessories

@@ -50,6 +50,8 @@ bool TFElementParametryDoSpecifikace::Edituj(TElement &AElement)
     if (ShowModal() != mrOk)
         return false;
     for (const TText &T : Texty) {
+        if (T.Edit->text() == AElement.*T.Text) // the element may have written it itself
+            continue;
         AElement.*T.Text = T.Edit->text();
         AElement.*T.Vlastni = !T.Edit->text().isEmpty();
     }

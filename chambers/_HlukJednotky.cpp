@@ -16,8 +16,7 @@
 
 constexpr int SloupecHladina = 1;
 
-TFHlukJednotky::TFHlukJednotky(TZarizeni &AZarizeni)
-    : Zarizeni(AZarizeni), Privod(AZarizeni.DruhZarizeni != _druhZarizeniOdvod)
+TFHlukJednotky::TFHlukJednotky(TZarizeni &AZarizeni) : Zarizeni(AZarizeni)
 {
     setWindowTitle("Akustické údaje jednotky");
     const auto PridejNadpis = [&](const char *AName, const QString &ACaption, int ARadek) {
@@ -136,10 +135,10 @@ void TFHlukJednotky::NaplnSeznamy()
 {
     AkustickyVykon.Radky.clear();
     for (const bool Vytlak : {true, false})
-        for (const bool JePrivod : {true, false})
-            for (const THlukVystupZJednotky &H : Zarizeni.DejHluky(JePrivod, Vytlak))
+        for (const bool Privod : {true, false})
+            for (const THlukVystupZJednotky &H : Zarizeni.DejHluky(Privod, Vytlak))
                 AkustickyVykon.Radky.push_back({DejTextMista(H), H.HladinaHluku, H.Hluk});
-    const TPracovniBodJednotka &Bod = *Zarizeni.DejPracovniBod(Privod, /*ALetni=*/false);
+    const TPracovniBodJednotka &Bod = Zarizeni.DejBodHluku();
     AkustickyTlak.Radky = {{GetLangText("TextAkustickyTlak_m", "akustický tlak") + " " +
                                 GetLangText("TextDoOkoli_m", "do okolí"),
                             Bod.AkustickyTlakOkoliLpA, Bod.AkustickyTlakOkoli}};
@@ -158,8 +157,7 @@ void TFHlukJednotky::NaplnSeznamy()
 
 void TFHlukJednotky::ZobrazVzdalenost()
 {
-    EditAkustickyTlakOkoliVzdalenost->SetValueFloat(
-        Zarizeni.DejPracovniBod(Privod, /*ALetni=*/false)->AkustickyTlakOkoliVzdalenost);
+    EditAkustickyTlakOkoliVzdalenost->SetValueFloat(Zarizeni.DejBodHluku().AkustickyTlakOkoliVzdalenost);
 }
 
 void TFHlukJednotky::ZmenVzdalenost()
@@ -169,9 +167,9 @@ void TFHlukJednotky::ZmenVzdalenost()
     if (Vzdalenost <= 0)
         return;
     const THourglass Hourglass;
-    for (const bool JePrivod : {true, false})
+    for (const bool Privod : {true, false})
         for (const bool Letni : {false, true})
-            Zarizeni.DejPracovniBod(JePrivod, Letni)->AkustickyTlakOkoliVzdalenost = Vzdalenost;
+            Zarizeni.DejPracovniBod(Privod, Letni)->AkustickyTlakOkoliVzdalenost = Vzdalenost;
     Zarizeni.SpoctiPracovniBod();
     Zarizeni.SpoctiHluk();
     NaplnSeznamy();

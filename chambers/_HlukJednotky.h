@@ -39,7 +39,6 @@ private:
     void ButDetailVypoctuClick();
 
     TZarizeni &Zarizeni;
-    const bool Privod;                    // the branch whose working point has the sound around the device
     bool ZobrazovatFrekvenci_31_5 = true; // it is known for all
 };
 

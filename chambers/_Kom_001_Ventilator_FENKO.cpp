@@ -64,14 +64,8 @@ TFKomoraVentilator_FENKO::TFKomoraVentilator_FENKO()
     FrameNastaveniVzduchu->LabelStranaObsluhy->hide();
     FrameNastaveniVzduchu->PanelStranaObsluhy->hide();
     auto *Smery = new QHBoxLayout;
-    PridejSmer(SmerSani, *Smery, "SmerSani", "Sání", [this](TMistoPripojeni AMisto) {
-        const TMistoPripojeni Vystup = Komora->PolohaVystupuVzduchu;
-        NastavOtvory(AMisto, AMisto == Vystup ? DejProtilehleMisto(AMisto) : Vystup);
-    });
-    PridejSmer(SmerVytlak, *Smery, "SmerVytlak", "Výtlak", [this](TMistoPripojeni AMisto) {
-        const TMistoPripojeni Vstup = Komora->PolohaVstupuVzduchu;
-        NastavOtvory(AMisto == Vstup ? DejProtilehleMisto(AMisto) : Vstup, AMisto);
-    });
+    PridejSmer(SmerSani, *Smery, "SmerSani", "Sání", /*AVytlak=*/false);
+    PridejSmer(SmerVytlak, *Smery, "SmerVytlak", "Výtlak", /*AVytlak=*/true);
     Vpravo->addLayout(Smery);
     PridejFrame(FrameProvedeniPlaste, Vpravo);
 
@@ -100,15 +94,14 @@ TFKomoraVentilator_FENKO::TFKomoraVentilator_FENKO()
 }
 
 void TFKomoraVentilator_FENKO::PridejSmer(TSmer &OSmer, QBoxLayout &ARadek, const QString &ANazev,
-                                          const QString &APopis,
-                                          const std::function<void(TMistoPripojeni)> &AZmena)
+                                          const QString &APopis, bool AVytlak)
 {
     TRadky *Radky = NovyPanel(OSmer.Panel, "Panel" + ANazev, ARadek);
     Radky->Nadpis("Label" + ANazev, APopis);
     for (const TMistoPripojeni Misto : {_stL, _stH, _stD, _stP, _stKS, _stOS}) {
         Tqrv_vcl_RadioButton *&Radio = OSmer.Radia[Misto];
         Radky->Pridej(Radio, QString("Radio%1%2").arg(ANazev).arg(Misto), {})->Tag = Misto;
-        Radio->OnUserClick = [this, AZmena, Misto] { Zkus([&] { AZmena(Misto); }); };
+        Radio->OnUserClick = [=, this] { Zkus([&] { PresunOtvor(AVytlak, Misto); }); };
     }
 }
 
@@ -124,8 +117,11 @@ void TFKomoraVentilator_FENKO::NastavParametry()
                                           RealToText(Komora->OptimalniOtacky, 0),
                                           GetLangText("TextHz", "Hz")));
     NastavMotor();
-    ZobrazSmer(SmerSani, Komora->PolohaVstupuVzduchu, Komora->SaniSmerMozny);
-    ZobrazSmer(SmerVytlak, Komora->PolohaVystupuVzduchu, Komora->VytlakSmerMozny);
+    const bool Otocit = Komora->ZmenitSmerVzduchu; // until then each opening is still the other one
+    ZobrazSmer(SmerSani, Komora->DejOtvor(/*AVytlak=*/false),
+               Otocit ? Komora->VytlakSmerMozny : Komora->SaniSmerMozny);
+    ZobrazSmer(SmerVytlak, Komora->DejOtvor(/*AVytlak=*/true),
+               Otocit ? Komora->SaniSmerMozny : Komora->VytlakSmerMozny);
 }
 
 void TFKomoraVentilator_FENKO::NastavMotor()
@@ -216,9 +212,11 @@ void TFKomoraVentilator_FENKO::ZmenNapeti(int ANapeti)
         QString(Hlaseni).replace("%s2", QString::number(ANapeti) + ' ' + GetLangText("TextV", "V")));
 }
 
-void TFKomoraVentilator_FENKO::NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup)
+void TFKomoraVentilator_FENKO::PresunOtvor(bool AVytlak, TMistoPripojeni AMisto)
 {
-    Komora->NastavOtvory(AVstup, AVystup);
+    const TMistoPripojeni Puvodni = Komora->DejOtvor(!AVytlak);
+    const TMistoPripojeni Druhy = AMisto == Puvodni ? DejProtilehleMisto(AMisto) : Puvodni;
+    Komora->NastavOtvory(AVytlak ? Druhy : AMisto, AVytlak ? AMisto : Druhy);
     Komora->NastavRozmery(); // an outside motor keeps out of the way of the air
     UrciTyp();
 }

@@ -23,7 +23,7 @@ public:
 
 private:
     void PridejSmer(TSmer &OSmer, QBoxLayout &ARadek, const QString &ANazev, const QString &APopis,
-                    const std::function<void(TMistoPripojeni)> &AZmena);
+                    bool AVytlak);
     void ZobrazSmer(const TSmer &ASmer, TMistoPripojeni APoloha,
                     const std::array<bool, std::size(HlavniMista)> &AMozne);
     void NastavMotor();
@@ -32,6 +32,6 @@ private:
     void Zkus(const std::function<void()> &AZmena, const QString &AHlaseni = {});
     void UrciTyp(); // for what the fan is asked, with any speed when there is none of the present one
     void ZmenNapeti(int ANapeti);
-    void NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup);
+    void PresunOtvor(bool AVytlak, TMistoPripojeni AMisto);
     std::array<TMistoPripojeni, 2> DejMoznePolohyMotoruVne() const;
 };

@@ -16,8 +16,8 @@ TFKomoraVentilator::TFKomoraVentilator()
     NastavJenKeCteni(*Radky->Pridej(EditOtackyOptimalni, "EditOtackyOptimalni", "Optimální otáčky", "Hz"));
     TRadky *Otacky2 = Radky->PridejPanel(PanelOtacky2, "PanelOtacky2");
     NastavJenKeCteni(
-        *Otacky2->Pridej(EditOtackyPracBod, "EditOtackyPracBod", "Otáčky v prac. bodě", "1/min."));
-    NastavJenKeCteni(*Otacky2->Pridej(EditOtackyMax, "EditOtackyMax", "Maximální otáčky", "1/min."));
+        *Otacky2->Pridej(EditOtackyPracBod, "EditOtackyPracBod", "Otáčky v prac. bodě", "ot/min"));
+    NastavJenKeCteni(*Otacky2->Pridej(EditOtackyMax, "EditOtackyMax", "Maximální otáčky", "ot/min"));
     Hodnoty->addLayout(Radky);
 
     Radky = new TRadky;
@@ -62,8 +62,11 @@ void TFKomoraVentilator::NastavParametry()
 
 void TFKomoraVentilator::NastavSaniVytlak()
 {
-    FrameSaniVytlak->RadioSaniVertikalniNahoru->setEnabled(Komora->SaniSmerH_Mozny);
-    FrameSaniVytlak->RadioSaniVertikalniDolu->setEnabled(Komora->SaniSmerD_Mozny);
-    FrameSaniVytlak->RadioVytlakVertikalniNahoru->setEnabled(Komora->VytlakSmerH_Mozny);
-    FrameSaniVytlak->RadioVytlakVertikalniDolu->setEnabled(Komora->VytlakSmerD_Mozny);
+    const TFrameSaniVytlak &F = *FrameSaniVytlak;
+    const TKomoraVentilator &K = *Komora;
+    const bool Otocit = K.ZmenitSmerVzduchu; // until then each opening is still the other one
+    F.RadioSaniVertikalniNahoru->setEnabled(Otocit ? K.VytlakSmerH_Mozny : K.SaniSmerH_Mozny);
+    F.RadioSaniVertikalniDolu->setEnabled(Otocit ? K.VytlakSmerD_Mozny : K.SaniSmerD_Mozny);
+    F.RadioVytlakVertikalniNahoru->setEnabled(Otocit ? K.SaniSmerH_Mozny : K.VytlakSmerH_Mozny);
+    F.RadioVytlakVertikalniDolu->setEnabled(Otocit ? K.SaniSmerD_Mozny : K.VytlakSmerD_Mozny);
 }

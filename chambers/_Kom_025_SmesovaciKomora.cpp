@@ -119,9 +119,9 @@ void TFSmesovaciKomora::NastavParametry()
     RadioKlapkaUmisteni1->setText(GetLangTextItem("TextOznaceniMistoPripojeni", Poloha1));
     RadioKlapkaUmisteni2->setText(GetLangTextItem("TextOznaceniMistoPripojeni", Poloha2));
     TKlapka *Klapka = Komora->DejKlapku();
-    FrameKlapkaServo->setVisible(Klapka);
     if (Klapka)
         FrameKlapkaServo->NastavKlapku(*Klapka);
+    FrameKlapkaServo->setVisible(Klapka); // filled before, or the new window would be too narrow for it
 
     for (const int Osa : {_osaX, _osaY, _osaZ}) {
         FrameOtoceni->Otoceni[Osa].Zpet->setEnabled(Komora->LzeOtocit(Osa, /*ADopredu=*/false));

@@ -45,10 +45,10 @@ TFVentilatorKV::TFVentilatorKV(TVentilatorKV &AVentilator) : Ventilator(AVentila
     Dole->addLayout(SestavGraf(), 1);
     Okno->addLayout(Dole, 1, 0, 1, 2);
     Okno->setRowStretch(1, 1);
-    PridejTlacitko(ButOK, "ButOK", bkOK);
-    PridejTlacitko(ButCancel, "ButCancel", bkCancel);
     PridejTlacitko(ButAkustickeUdaje, "ButAkustickeUdaje", "Akustické údaje");
     ButAkustickeUdaje->OnClick = [this] { ZobrazAkustickeUdajeJednotky(Ventilator); };
+    PridejTlacitko(ButOK, "ButOK", bkOK);
+    PridejTlacitko(ButCancel, "ButCancel", bkCancel);
 
     const bool Vse = Kontext().IniWin->ReadBool(Sekce, KlicZobrazitVse, true);
     RadioZobrazitVentilatory->SetTagRadioItemIndex(Vse);

@@ -20,6 +20,18 @@ struct TSourceLine {
     QStringList Cells;
 };
 
+// An error in a formula becomes one at its place in the source.
+template<typename TAct>
+auto At(const QString &APlace, TAct AAct)
+{
+    try {
+        return AAct();
+    } catch (const std::exception &Error) {
+        const QString Text = QString::fromUtf8(Error.what());
+        throw std::runtime_error((Text.contains(".txt:") ? Text : APlace + Text).toStdString());
+    }
+}
+
 QByteArray ReadSource(const QString &AFileName);
 
 // Cells stand between " | ". Empty lines and those that begin with "#" are left out.

@@ -201,18 +201,6 @@ QString TCatalogue::Fill(const QString &AText, const TCells &AKnown, int ADigits
     return FillFormulas(AText, Names, ADigits);
 }
 
-// An error in a formula becomes one at its place in the source.
-template<typename TAct>
-static auto At(const QString &APlace, TAct AAct)
-{
-    try {
-        return AAct();
-    } catch (const std::exception &Error) {
-        const QString Text = QString::fromUtf8(Error.what());
-        throw std::runtime_error((Text.contains(".txt:") ? Text : APlace + Text).toStdString());
-    }
-}
-
 void TCatalogue::AddPlainRow(const QString &ATable, const QStringList &AHeader, const TSourceLine &ALine)
 {
     Check(ALine.Cells.size() == AHeader.size(), ALine.Place + "not as many cells as in the header");

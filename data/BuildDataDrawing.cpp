@@ -1,9 +1,12 @@
 #include "BuildData.h"
+#include "BuildDataFormula.h"
 #include "Files.h"
 #include "qrv_CAD_DXF_Text.h"
+#include "qrv_Data.h"
 
 #include <cmath>
 #include <map>
+#include <QFileInfo>
 
 // Drawings as DXF files. Several sources become one drawing; see Vykresy/README.md.
 
@@ -93,6 +96,20 @@ static void DrawArc(const TSourceLine &ALine, QByteArray &ADrawing)
                              {"51", DXFKratce(To)}});
 }
 
+static void DrawBlades(const TSourceLine &ALine, QByteArray &ADrawing)
+{
+    const auto [X, Y] = ReadPoint(ALine, 1);
+    const auto [Inner, Outer] = ReadPoint(ALine, 2);
+    const double Count = ReadNumbers(ALine, 3, 1)[0], Turn = ReadNumbers(ALine, 4, 1)[0];
+    const auto At = [X = X, Y = Y](double ARadius, double AAngle) {
+        return TPoint(X + ARadius * std::cos(AAngle), Y + ARadius * std::sin(AAngle));
+    };
+    for (int i = 0; i < Count; ++i) {
+        const double Angle = 2 * M_PI * i / Count;
+        AddLine(ADrawing, At(Inner, Angle), At(Outer, Angle + Turn * M_PI / 180));
+    }
+}
+
 static void DrawText(const TSourceLine &ALine, QByteArray &ADrawing)
 {
     AddText(ADrawing, ReadPoint(ALine, 1), /*ACentred=*/false, ReadNumbers(ALine, 2, 1)[0],
@@ -114,20 +131,52 @@ static void DrawDimension(const TSourceLine &ALine, QByteArray &ADrawing)
 }
 
 static const std::map<QString, void (*)(const TSourceLine &, QByteArray &ADrawing)> Shapes = {
-    {"line", DrawLine}, {"rectangle", DrawRectangle}, {"circle", DrawCircle},
-    {"arc", DrawArc},   {"text", DrawText},           {"dimension", DrawDimension},
+    {"line", DrawLine}, {"rectangle", DrawRectangle}, {"circle", DrawCircle}, {"arc", DrawArc},
+    {"text", DrawText}, {"dimension", DrawDimension}, {"blades", DrawBlades},
 };
+
+// The catalogue's row of the first type that the drawing shows.
+static std::map<QString, QString> ReadType(const QString &AWorkbook, const QString &ADrawing)
+{
+    Tqrv_Data Types;
+    Check(Types.LoadFromXLS(AWorkbook), AWorkbook + ": cannot be read");
+    const int Row = Types.FindValue(ADrawing, "DXF_SOUBOR", {.OnlyEqual = true});
+    Check(Row > 0, AWorkbook + ": no type has the drawing " + ADrawing);
+    std::map<QString, QString> Cells;
+    for (int i = 1; i <= Types.GetFieldCount(); ++i)
+        Cells[Types.GetFieldName(i)] = Types.GetValue(Row, Types.GetFieldName(i));
+    return Cells;
+}
 
 void BuildDrawing(const QString &AFileName, const QStringList &ASources)
 {
+    std::map<QString, QString> Known; // to the formulas
+    const TFormulaNames Names = {.Value =
+                                     [&](const QString &AName) {
+                                         Check(Known.contains(AName), "nothing is called " + AName);
+                                         return Known[AName];
+                                     },
+                                 .Cell = {}};
+    const auto Draw = [&](TSourceLine &ALine, QByteArray &ADrawing) {
+        for (QString &Cell : ALine.Cells)
+            Cell = FillFormulas(Cell, Names, /*ADigits=*/7);
+        if (ALine.Cells[0] == "let") {
+            Known[ALine.Cells.value(1)] = ALine.Cells.value(2);
+            return;
+        }
+        const auto Shape = Shapes.find(ALine.Cells[0]);
+        Check(Shape != Shapes.end(), "no such shape: " + ALine.Cells[0]);
+        Shape->second(ALine, ADrawing);
+    };
+
     QByteArray Drawing;
     PridejSkupiny(Drawing, {{"0", "SECTION"}, {"2", "ENTITIES"}});
     for (const QString &Source : ASources)
-        for (const TSourceLine &Line : ReadLines(Source)) {
-            const auto Shape = Shapes.find(Line.Cells.front());
-            Check(Shape != Shapes.end(), Line.Place + "no such shape: " + Line.Cells.front());
-            Shape->second(Line, Drawing);
-        }
+        if (Source.endsWith(".xls"))
+            Known = ReadType(Source, QFileInfo(AFileName).fileName());
+        else
+            for (TSourceLine &Line : ReadLines(Source))
+                At(Line.Place, [&] { Draw(Line, Drawing); });
     PridejSkupiny(Drawing, {{"0", "ENDSEC"}, {"0", "EOF"}});
     Check(ReplaceFile(AFileName, Drawing), AFileName + ": cannot be written");
 }

@@ -155,7 +155,7 @@ void TAkce::VymazZarizeni(int AIndex)
     for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
         for (TZarizeni *Stav : DejStavy(Zarizeni))
             if (Stav->DruhaVetevZarizeniID == ID) // which the next new device may get
-                Stav->DruhaVetevZarizeniID = -1;
+                Stav->NastavDruhouVetev(-1);
     SpoctiCelkovouCenu();
     SetUlozeno(false);
 }
@@ -272,6 +272,16 @@ void TAkce::SpoctiCelkovouCenu()
             PridejDoRozpisu(*Zarizeni);
 }
 
+// Something was added while the price list was missing.
+static bool ChybiCenyZCeniku(const TZarizeni *AZarizeni)
+{
+    for (const TCenaPolozka *P : AZarizeni->CenovyRozpis.Items<TCenaPolozka>())
+        if (P->PolozkaNenalezenaVCeniku && !P->PolozkuPridalUzivatel &&
+            (P->DatabazeCenikID.isEmpty() || NajdiVCeniku(P->DatabazeCenikID)))
+            return true;
+    return false;
+}
+
 // Another price list has other prices. One that was not read has none, so the old ones stay.
 void TAkce::PrevezmiVerziCeniku()
 {
@@ -280,7 +290,9 @@ void TAkce::PrevezmiVerziCeniku()
         return;
     const QString Puvodni =
         std::exchange(ParametryAkce->CenikVerze, TrimText(Kontext().Cenik->GetValue(Radek, "TYP")));
-    if (TrimText(Puvodni) != ParametryAkce->CenikVerze)
+    const std::vector<TZarizeni *> Seznam = DejSeznamZarizeni();
+    if (TrimText(Puvodni) != ParametryAkce->CenikVerze ||
+        std::any_of(Seznam.begin(), Seznam.end(), ChybiCenyZCeniku))
         PrepoctiCeny();
 }
 

@@ -66,7 +66,7 @@ bool TJednotka::LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, b
     return ASmesuje || !(APrivod ? Privodni : Odvodni);
 }
 
-// In the line GURAN the types depend on the neighbours.
+// In the line GURAN the types depend on the neighbours, and an end element needs a face with its opening.
 bool TJednotka::ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto)
 {
     const auto Sonda = VytvorKomoru(ANova.Druh, ANova.Provedeni, this, &AKomora, AMisto);
@@ -86,6 +86,14 @@ bool TJednotka::ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomo
     return NajdeTyp(*Sonda);
 }
 
+// Heat exchangers stand in a row along the unit, flat ones also in a row across it.
+static bool LzePripojitRekuperator(TDruhElementu ADruh, int ARada, TMistoPripojeni AMisto)
+{
+    const bool JePlochy = ADruh == _deRekuperatorDeskovy && (ARada == _radaFENKO || ARada == _radaDAVLA);
+    const int Osa = DejOsuMista(AMisto);
+    return Osa == _osaX || (Osa == _osaY && JePlochy);
+}
+
 bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TMistoPripojeni AMisto)
 {
     TLogProc Log("LzePripojitKomoru");
@@ -97,6 +105,9 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
     const TKomora *Soused = AKomora->DejSousedniKomoru(AMisto);
     const bool JeKoncovyElement = ANova.Druh == _deKoncovyElement;
     if (JeKoncovyElement && Soused)
+        return false;
+    if ((ANova.Druh == _deRekuperatorDeskovy || ANova.Druh == _deRekuperatorRotacni) &&
+        !LzePripojitRekuperator(ANova.Druh, Rada, AMisto))
         return false;
 
     const bool Smesuje =
@@ -112,10 +123,10 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
         if (DejPocetKomorNaTrase(Pred, {.Druh = _deRekuperatorDeskovy, .Privod = true, .VzduchVen = true}))
             return false;
     }
+    if ((Rada == _radaGURAN || JeKoncovyElement) && !ExistujeTypProPripojeni(ANova, *AKomora, AMisto))
+        return false;
     if (Rada != _radaGURAN)
         return true;
-    if (!ExistujeTypProPripojeni(ANova, *AKomora, AMisto))
-        return false;
     if (JeKoncovyElement && !NajdeTypNaPotrubi(*AKomora, AMisto))
         return false;
     return ANova.Druh == _deVentilator ||

@@ -277,7 +277,9 @@ public:
     virtual bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const;
     virtual TMistoPripojeni DejVstupVzduchu() const { return _stNezvoleno; } // of chambers with one inlet
     virtual TMistoPripojeni DejSmerVzduchu() const { return _stNezvoleno; }
-    virtual bool JeSmerVzduchuDoprava() const { return false; }
+    // The side to which the air runs. Round a corner the way along the unit counts, or else the level one.
+    TMistoPripojeni DejHlavniSmerVzduchu() const;
+    bool JeSmerVzduchuDoprava() const; // or to the service side, or upwards
     virtual double DejPrurezovouRychlost(bool /*APrivod*/) const { return 0; } // m/s
 
     virtual TPracovniBod *DejPracovniBod(bool APrivod, bool ALetni) const; // null for the other branch

@@ -84,24 +84,35 @@ static void NastavPripojeniNaPotrubi(const TKomora &AKomora, TMistoPripojeni AMi
 void TPruchoziKomora::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TKomora::Zaloz(ASousedniKomora, AMistoSouseda);
-    const TJednoPropojeni *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
-    if (Propojka) {
-        const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMistoSouseda);
-        PolohaVstupuVzduchu = Propojka->VzduchVen ? Dotyk : DejProtilehlouPropojku(Dotyk);
-        PolohaVystupuVzduchu = DejProtilehlouPropojku(PolohaVstupuVzduchu);
+    if (ASousedniKomora)
+        ZarovnejSeSousedem(*ASousedniKomora, AMistoSouseda);
+    else
+        NastavPokracovani();
+    NastavCelaProPripojeniNaPotrubi();
+}
+
+// The air passes straight on through the chamber.
+void TPruchoziKomora::ZarovnejSeSousedem(const TKomora &ASousedniKomora, TMistoPripojeni AMistoSouseda)
+{
+    const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMistoSouseda);
+    const TMistoPripojeni Druhe = DejProtilehlouPropojku(Dotyk);
+    if (const TJednoPropojeni *Propojka = ASousedniKomora.DejPropojku(AMistoSouseda)) {
+        PolohaVstupuVzduchu = Propojka->VzduchVen ? Dotyk : Druhe;
+        PolohaVystupuVzduchu = Propojka->VzduchVen ? Druhe : Dotyk;
     }
     NastavPokracovani();
-    NastavPripojeniNaPotrubi(*this, MistoPripojeniKSousedovi, ASousedniKomora);
-    if (Propojka) // on its other side comes the chamber that has stood there
-        NastavPripojeniNaPotrubi(*this, DejProtilehlouPropojku(MistoPripojeniKSousedovi),
-                                 ASousedniKomora->DejSousedniKomoru(AMistoSouseda));
-    NastavCelaProPripojeniNaPotrubi();
+    NastavPripojeniNaPotrubi(*this, Dotyk, &ASousedniKomora);
+    // On its other side comes the chamber that has stood there.
+    NastavPripojeniNaPotrubi(*this, Druhe, ASousedniKomora.DejSousedniKomoru(AMistoSouseda));
 }
 
 TVysledekUpravy TPruchoziKomora::NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                                     bool ASpocitatPracovniBod)
 {
     TLogProc Log("TPruchoziKomora.NastavPredPridanim");
+    if (const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMistoSouseda);
+        ASousedniKomora && Dotyk != PolohaVstupuVzduchu && Dotyk != PolohaVystupuVzduchu)
+        ZarovnejSeSousedem(*ASousedniKomora, AMistoSouseda); // one that has lain along another axis
     PuvodniPolohaVstupuVzduchu = PolohaVstupuVzduchu;
     const TVysledekUpravy Vysledek =
         TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
@@ -285,6 +296,12 @@ void TPruchoziKomora::NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoP
         /*INepovoleny=*/!APovolene || !TepelneIzolovana || MeziIzolovanymi, /*IPovinny=*/Soused != nullptr);
 }
 
+TCeloNaPotrubi *TPruchoziKomora::DejCelo(bool AVytlak) const
+{
+    const bool Vymenena = ZmenitSmerVzduchu && DrziCelaNaKoncich();
+    return (AVytlak != Vymenena ? CeloProPripojeniNaPotrubiVytlak : CeloProPripojeniNaPotrubiSani).get();
+}
+
 // --- Openings and air
 
 void TPruchoziKomora::NastavPokracovani()
@@ -324,32 +341,25 @@ void TPruchoziKomora::NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen)
     NastavPropojku(AMisto, Otvor);
 }
 
-// One at the top or bottom gives way when the other one is turned: it goes opposite the place that is left,
-// or to that place itself when the other one takes its own.
-static TMistoPripojeni DejDruhyOtvor(TMistoPripojeni APoloha, TMistoPripojeni AOpustena,
-                                     TMistoPripojeni ANova)
+void TPruchoziKomora::PresunOtvor(bool AVytlak, TMistoPripojeni AMisto)
 {
-    if (DejOsuMista(APoloha) != _osaZ)
-        return APoloha;
-    return DejProtilehleMisto(AOpustena) == ANova ? AOpustena : DejProtilehleMisto(AOpustena);
-}
-
-void TPruchoziKomora::PresunVstup(TMistoPripojeni AMisto)
-{
-    PuvodniPolohaVstupuVzduchu = PolohaVstupuVzduchu;
-    NastavOtvory(AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVystupuVzduchu) : AMisto,
-                 DejDruhyOtvor(PolohaVystupuVzduchu, PolohaVstupuVzduchu, AMisto));
-}
-
-void TPruchoziKomora::PresunVystup(TMistoPripojeni AMisto)
-{
-    PuvodniPolohaVstupuVzduchu = PolohaVystupuVzduchu;
-    NastavOtvory(DejDruhyOtvor(PolohaVstupuVzduchu, PolohaVystupuVzduchu, AMisto),
-                 AMisto == _stNezvoleno ? DejProtilehlouPropojku(PolohaVstupuVzduchu) : AMisto);
+    const TMistoPripojeni Opusteny = DejOtvor(AVytlak);
+    TMistoPripojeni Druhy = DejOtvor(!AVytlak);
+    const bool DruhySvisle = DejOsuMista(Druhy) == _osaZ;
+    if (AMisto == _stNezvoleno)
+        AMisto = !DruhySvisle ? DejProtilehleMisto(Druhy) : AVytlak ? _stP : _stL;
+    else if (DruhySvisle && !DejSousedniKomoru(Druhy, /*APouzitZEditace=*/true))
+        // The other one gives way: opposite the place that is left, or to that place itself when its own is
+        // taken.
+        Druhy = DejProtilehleMisto(Opusteny) == AMisto ? Opusteny : DejProtilehleMisto(Opusteny);
+    PuvodniPolohaVstupuVzduchu = Opusteny;
+    NastavOtvory(AVytlak ? Druhy : AMisto, AVytlak ? AMisto : Druhy);
 }
 
 void TPruchoziKomora::NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup)
 {
+    if (ZmenitSmerVzduchu)
+        std::swap(AVstup, AVystup);
     const auto JeNaPotrubi = [this](TMistoPripojeni AMisto) {
         const TJednoPropojeni *Propojka = DejPropojku(AMisto);
         return Propojka && Propojka->PripojeniNaPotrubi;
@@ -367,34 +377,27 @@ void TPruchoziKomora::NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVyst
 void TPruchoziKomora::NastavPoZmeneSmeruVzduchu()
 {
     TKomora::NastavPoZmeneSmeruVzduchu();
+    const TMistoPripojeni PuvodniVstup = PolohaVstupuVzduchu;
     for (const TMistoPripojeni Misto : HlavniMista)
         if (const TJednoPropojeni *Propojka = DejPropojku(Misto))
             (Propojka->VzduchVen ? PolohaVystupuVzduchu : PolohaVstupuVzduchu) = Misto;
+    if (PolohaVstupuVzduchu == PuvodniVstup)
+        return;
+    if (DrziCelaNaKoncich())
+        std::swap(CeloProPripojeniNaPotrubiSani, CeloProPripojeniNaPotrubiVytlak);
+    NastavCelaProPripojeniNaPotrubi();
 }
 
-bool TPruchoziKomora::JeSmerVzduchuDoprava() const
+TMistoPripojeni TPruchoziKomora::DejKonecCesty(TMistoPripojeni AMisto) const
 {
-    switch (KompaktOsa) {
-    case _osaX:
-        return PolohaVystupuVzduchu == _stP || PolohaVstupuVzduchu == _stL;
-    case _osaY:
-        return PolohaVystupuVzduchu == _stOS || PolohaVstupuVzduchu == _stKS;
-    case _osaZ:
-        return PolohaVystupuVzduchu == _stH || PolohaVstupuVzduchu == _stD;
-    default:
-        return false;
-    }
-}
-
-// The inlet once the unit has set the air directions anew.
-TMistoPripojeni TPruchoziKomora::DejBudouciVstup() const
-{
-    return ZmenitSmerVzduchu ? DejProtilehlouPropojku(PolohaVstupuVzduchu) : PolohaVstupuVzduchu;
+    return AMisto == PolohaVstupuVzduchu    ? PolohaVystupuVzduchu
+           : AMisto == PolohaVystupuVzduchu ? PolohaVstupuVzduchu
+                                            : TKomora::DejKonecCesty(AMisto);
 }
 
 bool TPruchoziKomora::JeProvedeniPrave(bool APolohaPripojky) const
 {
-    switch (DejBudouciVstup()) {
+    switch (DejOtvor(/*AVytlak=*/false)) {
     case _stL:
     case _stD:
     case _stOS:
@@ -410,7 +413,7 @@ bool TPruchoziKomora::JeProvedeniPrave(bool APolohaPripojky) const
 
 bool TPruchoziKomora::JeProvedeniPrave(TMistoPripojeni APolohaPripojky) const
 {
-    switch (DejBudouciVstup()) {
+    switch (DejOtvor(/*AVytlak=*/false)) {
     case _stL:
         return APolohaPripojky == _stKS;
     case _stP:

@@ -43,13 +43,18 @@ public:
     void NastavPokracovani() override;
     TMistoPripojeni DejVstupVzduchu() const override { return PolohaVstupuVzduchu; }
     TMistoPripojeni DejSmerVzduchu() const override { return PolohaVystupuVzduchu; }
-    bool JeSmerVzduchuDoprava() const override; // or to the service side, or upwards
+    TMistoPripojeni DejKonecCesty(TMistoPripojeni AMisto) const override;
 
-    // The user turns the inlet or the outlet to the top or the bottom, or with _stNezvoleno opposite the
-    // other one.
-    void PresunVstup(TMistoPripojeni AMisto);
-    void PresunVystup(TMistoPripojeni AMisto);
+    // --- Inlet and outlet as the user sees them: while a turn of the air waits for his OK, as they will be
+    // after it.
+
+    TMistoPripojeni DejOtvor(bool AVytlak) const
+    {
+        return AVytlak != ZmenitSmerVzduchu ? PolohaVystupuVzduchu : PolohaVstupuVzduchu;
+    }
+    void PresunOtvor(bool AVytlak, TMistoPripojeni AMisto); // to that side, or with _stNezvoleno level
     void NastavOtvory(TMistoPripojeni AVstup, TMistoPripojeni AVystup); // both lead to a duct as before
+    TCeloNaPotrubi *DejCelo(bool AVytlak) const;                        // null but in the product line DAVLA
 
     // Seen with the air, the connections lie at the right: those of the one side, or of a given one.
     virtual bool JeProvedeniPrave(bool APolohaPripojky) const;
@@ -67,8 +72,10 @@ protected:
     bool Load_V499(TReader &R); // some kinds have stored inlet and outlet once more
 
 private:
+    void ZarovnejSeSousedem(const TKomora &ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void NastavCelaProPripojeniNaPotrubi();
     void NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoPripojeni AMisto, bool APovolene);
     void NastavOtvor(TMistoPripojeni AMisto, bool AVzduchVen);
-    TMistoPripojeni DejBudouciVstup() const;
+    // When the air turns, each end keeps its plate. A fan has one only where it sucks.
+    bool DrziCelaNaKoncich() const { return DruhElementu != _deVentilator; }
 };

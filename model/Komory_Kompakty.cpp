@@ -65,6 +65,20 @@ static std::vector<T *> DejRaduKomor(T *AKomora, TMistoPripojeni AStrana, bool A
     return Rada;
 }
 
+// All that hang together with the chamber without what stands on that side of it.
+static std::vector<TKomora *> DejZaveseneKomory(TKomora *AKomora, TMistoPripojeni AStrana)
+{
+    std::vector<TKomora *> Komory = {AKomora};
+    for (size_t I = 0; I < Komory.size(); ++I)
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            TKomora *Soused = Komory[I]->DejSousedniKomoru(Misto);
+            if (Soused && (I > 0 || DejStranuMista(Misto) != AStrana) &&
+                std::find(Komory.begin(), Komory.end(), Soused) == Komory.end())
+                Komory.push_back(Soused);
+        }
+    return Komory;
+}
+
 const TKomora *TKomora::DejPrvniKomoruVKompaktu() const
 {
     for (const TMistoPripojeni Zpet : {_stL, _stD, _stKS})
@@ -258,7 +272,9 @@ void TKomora::PresunVetevNaJinouStranu(TKomora *AKomora, TMistoPripojeni APuvodn
         Propojka->MistoSouseda = Zrcadlit
                                      ? AKomora->DejZrcadlovouPropojku(Osa, Propojka->MistoSouseda)
                                      : AKomora->DejOtocenouPropojku(Propojka->MistoSouseda, Otoceni, _osaZ);
-    for (TKomora *Komora : DejRaduKomor(AKomora, Puvodni, /*APouzeZkompaktnene=*/false)) {
+    // A mirror image keeps what stands at the sides of the row. When the row turns, that turns with it.
+    for (TKomora *Komora : Zrcadlit ? DejRaduKomor(AKomora, Puvodni, /*APouzeZkompaktnene=*/false)
+                                    : DejZaveseneKomory(AKomora, DejProtilehleMisto(Puvodni))) {
         if (Zrcadlit)
             Komora->ZrcadloveOtoc(Osa);
         else

@@ -181,6 +181,19 @@ bool TKomora::JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) 
                                     /*AVcetneVolnychPropojek=*/false);
 }
 
+TMistoPripojeni TKomora::DejHlavniSmerVzduchu() const
+{
+    const TMistoPripojeni Vstup = DejVstupVzduchu(), Vystup = DejSmerVzduchu();
+    return JeMistoPripojeni(Vstup) && DejOsuMista(Vstup) < DejOsuMista(Vystup) ? DejProtilehleMisto(Vstup)
+                                                                               : Vystup;
+}
+
+bool TKomora::JeSmerVzduchuDoprava() const
+{
+    const TMistoPripojeni Smer = DejHlavniSmerVzduchu();
+    return Smer == _stP || Smer == _stOS || Smer == _stH;
+}
+
 // --- How the places lie to each other
 
 TMistoPripojeni TKomora::DejDalsiPropojkuNaStejneStrane(TMistoPripojeni AMisto) const

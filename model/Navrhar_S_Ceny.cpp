@@ -125,9 +125,32 @@ void TCenaPolozka::NastavDatabazoveHodnoty()
     DatabazeParametry = Parametry;
 }
 
+void TCenaPolozka::ZachovejUdajeCeniku(const TCenaPolozka &APolozka)
+{
+    const auto Zachovej = [&](QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze) {
+        if (this->*AText == this->*ADatabaze) // not what the user has written
+            this->*AText = APolozka.*ADatabaze;
+        this->*ADatabaze = APolozka.*ADatabaze;
+    };
+    if (!DatabazeCenikID.isEmpty() && DatabazeCenikID != APolozka.DatabazeCenikID)
+        return;
+    if (PolozkaNenalezenaVCeniku) { // a free space that is priced on request has texts of its own
+        Zachovej(&TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
+        Zachovej(&TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
+        Zachovej(&TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
+        PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku;
+    } else if (CenikID != APolozka.CenikID) {
+        return;
+    }
+    Cena = APolozka.Cena;
+    RabatovaSkupina = APolozka.RabatovaSkupina;
+}
+
+// A whole price is reduced to crowns. One with pennies keeps them: screws are sold by the thousand.
 void TCenaPolozka::SpoctiCenuPoRabatu()
 {
-    CenaPoRabatu = std::nearbyint(Cena * (100 - Rabat) / 100);
+    const double Dilu = Cena == std::nearbyint(Cena) ? 1 : 100; // of a crown
+    CenaPoRabatu = Rabat == 0 ? Cena : std::nearbyint(Dilu * Cena * (100 - Rabat) / 100) / Dilu;
 }
 
 void TCenaPolozka::SpoctiCenuCelkem()
@@ -137,12 +160,14 @@ void TCenaPolozka::SpoctiCenuCelkem()
     RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
 }
 
-void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka)
+void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, double ARabatSkupiny)
 {
     CenuZadalUzivatelPrimo = APolozka.CenuZadalUzivatelPrimo;
     if (CenuZadalUzivatelPrimo)
         Cena = APolozka.Cena;
-    Rabat = APolozka.Rabat;
+    if (RabatovaSkupina == APolozka.RabatovaSkupina || RabatovaSkupina.isEmpty() ||
+        APolozka.Rabat != ARabatSkupiny)
+        Rabat = APolozka.Rabat;
     SpoctiCenuPoRabatu();
     SpoctiCenuCelkem();
 }
@@ -153,6 +178,16 @@ void TCenaPolozka::ZkopirujParametryUzivatele(const TCenaPolozka &APolozka)
         return;
     const bool Vlastni = APolozka.Parametry != APolozka.DatabazeParametry;
     Parametry = Vlastni ? APolozka.Parametry : DatabazeParametry;
+}
+
+void TCenaPolozka::ZkopirujTexty(const TCenaPolozka &APolozka)
+{
+    Typ = APolozka.Typ;
+    Nazev = APolozka.Nazev;
+    Parametry = APolozka.Parametry;
+    DatabazeTyp = APolozka.DatabazeTyp;
+    DatabazeNazev = APolozka.DatabazeNazev;
+    DatabazeParametry = APolozka.DatabazeParametry;
 }
 
 static bool JeVNabidce(const TCenaPolozka &APolozka)
@@ -174,7 +209,7 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
         {"TYP_ID", [](P A) { return A.TypID; }},
         {"NAZEV", [](P A) { return A.Nazev; }},
         {"PARAMETRY", [](P A) { return A.Parametry; }},
-        {"RABAT", [](P A) { return RealToText(A.Rabat, -1); }},
+        {"RABAT", [](P A) { return RealToText(A.Rabat, A.PolozkaJeZarizeni ? -1 : VsechnaMista); }},
         {"RABATOVA_SKUPINA", [](P A) { return A.RabatovaSkupina; }},
         {"POZNAMKA", [](P A) { return A.PolozkaJeZarizeni ? A.Poznamka : QString(); }},
         {"CENA", [](P A) { return A.PolozkaJeZarizeni ? QString() : FormatujCislo(A.Cena); }},
@@ -186,6 +221,11 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
     };
     const auto Sloupec = Sloupce.find(IFieldName);
     return Sloupec == Sloupce.end() ? QString() : ExpandTextTemplatesIn((*Sloupec)(*this), ILangVersionID);
+}
+
+bool JeCenik()
+{
+    return Kontext().Cenik->GetRecordCount() > 0;
 }
 
 int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec)
@@ -266,11 +306,12 @@ void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElemen
                             double IMnozstvi, const QString &IParametry)
 {
     const int Radek = NajdiVCeniku(IVyber, "PARAMETRY_VYBER");
-    if (!Radek)
+    if ((!Radek && JeCenik()) || IMnozstvi == 0)
         return;
     TCenaPolozka *Polozka =
         ICenovyRozpis.Add(IElement.VytvorPolozkuCeniku(Kontext().Cenik->GetValue(Radek, "CV"), IMnozstvi));
     Polozka->ElementIndex = ICenovyRozpis.Count();
+    Polozka->TypID = IVyber;
     Polozka->Parametry = IParametry;
     Polozka->NastavDatabazoveHodnoty();
     if (IElement.SpecifikaceTypVlastni)

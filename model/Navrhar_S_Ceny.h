@@ -5,6 +5,9 @@
 
 class TElement;
 
+// For RealToText and edits: as many decimals as count. So discounts and exchange rates are shown.
+constexpr int VsechnaMista = -6;
+
 // Discounts for the groups of the price list.
 struct TRabatoveSkupiny {
     struct TSkupina {
@@ -78,17 +81,24 @@ public:
     // order number that it lacks all of them; then False.
     bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
+    // Without a price list: what the line that stood in this one's place had from there.
+    void ZachovejUdajeCeniku(const TCenaPolozka &APolozka);
 
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();
 
-    // What the user set by hand in the line that stood in this one's place
-    void ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka); // price and discount
+    // What the user set by hand in the line that stood in this one's place. ARabatSkupiny is what the device
+    // gives to that line's discount group; another discount has been typed.
+    void ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, double ARabatSkupiny); // price, discount
     void ZkopirujParametryUzivatele(const TCenaPolozka &APolozka);
+
+    void ZkopirujTexty(const TCenaPolozka &APolozka); // type, name and parameters
 
     // The text of a column, such as "CENA", for grids and documents.
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };
+
+bool JeCenik(); // False: it could not be read
 
 // The row of the price list with this order number, or with this value in another column; 0 when there is
 // none.
@@ -109,7 +119,7 @@ void PridejPolozkyRegulatoru(TListObjects &ICenovyRozpis, const TElement &IVenti
                              const TElement &IRegulator);
 
 // A line for the row of the price list that has this key in PARAMETRY_VYBER, if there is one. Roofs, frames
-// and feet have no catalogue type that would name their code.
+// and feet have no catalogue type that would name their code. A unit without chambers needs none of them.
 void PridejPolozkuDleVyberu(TListObjects &ICenovyRozpis, const TElement &IElement, const QString &IVyber,
                             double IMnozstvi, const QString &IParametry);
 

@@ -16,16 +16,20 @@ static void NastavOptimalniHodnoty(TVentilatorJednotky &AVentilator)
         AVentilator.NastavOtacky(AVentilator.OptimalniOtacky, AVentilator.OptimalniOtackyStupen);
 }
 
+bool TVentilatorJednotky::JeMotorPodleVykonu() const
+{
+    const int Rada = DejRaduJednotky();
+    return Rada == _radaGURAN || Rada == _radaDAVLA || Rada == _radaBRIMO;
+}
+
 void TVentilatorJednotky::PrizpusobPozadavkum()
 {
     // It has been asked before all losses were known, and one from the outside library answers by them.
     SpoctiPracovniBod();
     NastavOptimalniHodnoty(*this);
     OptimalniVykon = DejOptimalniVykon();
-    // In the other lines the type does not depend on the power of the motor.
-    const int Rada = DejRaduJednotky();
-    const bool PodleVykonu = Rada == _radaGURAN || Rada == _radaDAVLA;
-    if (PodleVykonu && NastavovatOptimalniVykon && OptimalniVykon > 0 && OptimalniVykon != MotorVykon) {
+    if (JeMotorPodleVykonu() && NastavovatOptimalniVykon && OptimalniVykon > 0 &&
+        OptimalniVykon != MotorVykon) {
         NastavVykon(OptimalniVykon);
         NastavOptimalniHodnoty(*this);
     }

@@ -85,7 +85,10 @@ static void Bloky(auto &S, auto &O, const TListLoadOptions &ASeznamy = {})
     });
     S.Block(516, [&] { S.Fields(O.DruhaVetevZarizeniID); });
     S.Block(519, [&] { S.Fields(O.KoeficientKOCHV, O.KoeficientKOCH); });
-    S.Block(568, [&] { S.Fields(O.Velikost, O.Rada); });
+    S.Block(568, [&] {
+        S.Fields(O.Velikost);
+        RadaZarizeni(S, O.Rada);
+    });
     S.Block(594, [&] { S.Fields(O.SmesovaniMinimalniRozsahLetni); });
     S.Block(613,
             [&] { S.Fields(O.KotaDelkaNarys, O.KotaVyskaNarys, O.KotaDelkaPudorys, O.KotaSirkaPudorys); });
@@ -155,10 +158,8 @@ void TZarizeni::DoplnStareSoubory()
 {
     if (GlobalVerzeSouboru <= 593)
         SmesovaniMinimalniRozsahLetni = SmesovaniMinimalniRozsahZimni;
-    if (GlobalVerzeSouboru <= 983) {
-        PrivodniVetevOsazena = DruhZarizeni != _druhZarizeniOdvod;
-        OdvodniVetevOsazena = DruhZarizeni != _druhZarizeniPrivod || DruhaVetevZarizeniID >= 0;
-    }
+    if (GlobalVerzeSouboru <= 983)
+        UrciOsazeneVetve();
 }
 
 // --- Air
@@ -202,15 +203,15 @@ void TZarizeni::PripojDruhouVetev(int AID)
     if (!Druha || Druha->DruhZarizeni == _druhZarizeniPrivodOdvod || Druha->DruhZarizeni == DruhZarizeni)
         return;
     Druha->OdpojDruhouVetev();
-    Druha->DruhaVetevZarizeniID = ID;
-    DruhaVetevZarizeniID = Druha->ID;
+    Druha->NastavDruhouVetev(ID);
+    NastavDruhouVetev(Druha->ID);
 }
 
 void TZarizeni::OdpojDruhouVetev()
 {
     if (TZarizeni *Druha = DejDruhouVetev())
-        Druha->DruhaVetevZarizeniID = -1;
-    DruhaVetevZarizeniID = -1;
+        Druha->NastavDruhouVetev(-1);
+    NastavDruhouVetev(-1);
 }
 
 void TZarizeni::ObnovDruhouVetev()
@@ -218,6 +219,23 @@ void TZarizeni::ObnovDruhouVetev()
     const TAkce *Akce = DejAkci();
     const TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(DruhaVetevZarizeniID) : nullptr;
     PripojDruhouVetev(Druha && !Druha->DejDruhouVetev() ? Druha->ID : -1);
+}
+
+void TZarizeni::NastavDruhouVetev(int AID)
+{
+    if (AID == DruhaVetevZarizeniID)
+        return;
+    DruhaVetevZarizeniID = AID;
+    UrciOsazeneVetve();
+    SpoctiCertifikaciEcodesign(); // which asks for them
+}
+
+// The other device has the branch that this one lacks.
+void TZarizeni::UrciOsazeneVetve()
+{
+    const bool MaDruhou = DruhaVetevZarizeniID >= 0;
+    PrivodniVetevOsazena = MaDruhou || DruhZarizeni != _druhZarizeniOdvod;
+    OdvodniVetevOsazena = MaDruhou || DruhZarizeni != _druhZarizeniPrivod;
 }
 
 QString TZarizeni::DejPoziciVProjektu()
@@ -230,15 +248,23 @@ QString TZarizeni::DejPoziciVProjektu()
 
 // --- Prices
 
+// The user may have given the line another order number meanwhile. Without the price list, those of roof and
+// frame are not known; earlier versions left their type empty.
+static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
+{
+    if (APuvodni.ElementID != APolozka.ElementID)
+        return false;
+    if (APolozka.DatabazeCenikID.isEmpty() && APolozka.PolozkaNenalezenaVCeniku)
+        return APuvodni.TypID == APolozka.TypID || APuvodni.TypID.isEmpty();
+    return APuvodni.CenikID == APolozka.CenikID || APuvodni.DatabazeCenikID == APolozka.DatabazeCenikID;
+}
+
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
-// The user may have given it another order number meanwhile.
 static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
                                         const TCenaPolozka &APolozka)
 {
-    const auto Nalezena = std::find_if(APuvodni.begin(), APuvodni.end(), [&](const TCenaPolozka *P) {
-        return P->ElementID == APolozka.ElementID &&
-               (P->CenikID == APolozka.CenikID || P->DatabazeCenikID == APolozka.DatabazeCenikID);
-    });
+    const auto Nalezena = std::find_if(APuvodni.begin(), APuvodni.end(),
+                                       [&](const TCenaPolozka *P) { return JePuvodni(*P, APolozka); });
     if (Nalezena == APuvodni.end())
         return nullptr;
     const TCenaPolozka *Polozka = *Nalezena;
@@ -246,21 +272,29 @@ static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvo
     return Polozka;
 }
 
+// The lines that the elements have written.
+static std::vector<const TCenaPolozka *> DejSpoctene(const TListObjects &ACenovyRozpis)
+{
+    std::vector<const TCenaPolozka *> Spoctene;
+    for (const TCenaPolozka *Polozka : ACenovyRozpis.Items<TCenaPolozka>())
+        if (!Polozka->PolozkuPridalUzivatel)
+            Spoctene.push_back(Polozka);
+    return Spoctene;
+}
+
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
     TListObjects Puvodni = std::move(CenovyRozpis);
-    std::vector<const TCenaPolozka *> Spoctene;
-    for (const TCenaPolozka *Polozka : Puvodni.Items<TCenaPolozka>())
-        if (!Polozka->PolozkuPridalUzivatel)
-            Spoctene.push_back(Polozka);
-
+    std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Puvodni);
     for (const TElement *Element : AElementy) {
         TListObjects Polozky;
         Element->ZapisDoCenovehoRozpisu(Polozky);
         Element->UpravSloucenePolozkyVCenovemRozpisu(Polozky);
         for (TCenaPolozka *Polozka : Polozky.Items<TCenaPolozka>())
             if (const TCenaPolozka *Predchozi = VyjmiPuvodni(Spoctene, *Polozka)) {
-                Polozka->ZkopirujNastaveniUzivatele(*Predchozi);
+                if (!JeCenik())
+                    Polozka->ZachovejUdajeCeniku(*Predchozi);
+                Polozka->ZkopirujNastaveniUzivatele(*Predchozi, DejRabat(Predchozi->RabatovaSkupina));
                 if (!Element->UchovavaTextyPolozek())
                     Polozka->ZkopirujParametryUzivatele(*Predchozi);
             }
@@ -279,17 +313,25 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
 
 void TZarizeni::AktualizujCeny()
 {
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
-        const int Radek = NajdiVCeniku(Polozka->CenikID);
-        if (!Radek) // the user's own item keeps its price
-            continue;
-        Polozka->Cena =
-            std::nearbyint(Kontext().Cenik->GetValueFloat(Radek, "CENA") * Polozka->KoeficientJednotkoveCeny);
-        Polozka->CenuZadalUzivatelPrimo = false;
-        Polozka->SpoctiCenuPoRabatu();
-        Polozka->SpoctiCenuCelkem();
-    }
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+        Polozka->PrevezmiZCeniku(ucCena); // the user's own item keeps its price
     SpoctiCelkovouCenu();
+}
+
+// A copy makes its lines anew and gives their texts, so the prices here stay.
+void TZarizeni::AktualizujTexty()
+{
+    const auto Kopie = CreateCopy(this, Owner);
+    Kopie->SpoctiCenu();
+    std::vector<const TCenaPolozka *> Nove = DejSpoctene(Kopie->CenovyRozpis);
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
+        if (!Polozka->PolozkuPridalUzivatel) {
+            if (const TCenaPolozka *Nova = VyjmiPuvodni(Nove, *Polozka))
+                Polozka->ZkopirujTexty(*Nova);
+        } else if (Polozka->Parametry == Polozka->DatabazeParametry) {
+            Polozka->PrevezmiZCeniku(ucParametry);
+        }
+    }
 }
 
 void TZarizeni::PreNastavRabaty()

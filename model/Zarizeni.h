@@ -61,6 +61,10 @@ public:
     virtual void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) { DruhZarizeni = ADruh; }
     virtual void PrepniNaVelikost(int AVelikost) { Velikost = AVelikost; }
     virtual void SpoctiHluk() {}
+    virtual const TPracovniBodJednotka &DejBodHluku() const // in winter, with the sound around the device
+    {
+        return *DejPracovniBod(DruhZarizeni != _druhZarizeniOdvod, /*ALetni=*/false);
+    }
     virtual std::vector<THlukVystupZJednotky> DejHluky(bool /*APrivod*/, bool /*AVytlak*/) const
     {
         return {};
@@ -73,11 +77,14 @@ public:
     void PripojDruhouVetev(int AID);
     void OdpojDruhouVetev();
     void ObnovDruhouVetev(); // with the device that an earlier state names, unless it has another partner now
+    void NastavDruhouVetev(int AID); // here alone; -1 for none
+    void UrciOsazeneVetve();         // by this device or the other one
     QString DejPoziciVProjektu();
 
     // --- Prices
 
     void AktualizujCeny();
+    void AktualizujTexty(); // in the current language; parameters that the user has written stay
     void PreNastavRabaty();
     void OdstranCenovouPolozku(const TCenaPolozka *APolozka);
     void SpoctiCelkovouCenu() override;

@@ -30,18 +30,19 @@ Tqrv_FrameTextEdit::Tqrv_FrameTextEdit()
     ComboFontSize->setInsertPolicy(QComboBox::NoInsert);
     ComboFontSize->OnUserClick = [this] { ApplyFontSize(); };
 
-    const auto Tool = [&](TSpeedButtonNew *&AButton, const QString &ACaption, TFontStyle AStyle,
-                          TEvent<> AOnClick) {
+    const auto Tool = [&](TSpeedButtonNew *&AButton, const char *AName, const QString &ACaption,
+                          TFontStyle AStyle, TEvent<> AOnClick) {
         Nastroje->addWidget(AButton = new TSpeedButtonNew(ACaption));
+        AButton->setObjectName(AName);
         SetFont(AButton, TFont{.Size = 9, .Style = AStyle});
         AButton->OnClick = AOnClick;
         // It takes no focus from the box in which a size was typed.
         connect(AButton, &QToolButton::pressed, this, [this] { BeforeCloseQuery(); });
     };
-    Tool(SpeedBold, "B", fsBold, [this] { SpeedBoldClick(); });
-    Tool(SpeedItalic, "I", fsItalic, [this] { SpeedItalicClick(); });
-    Tool(SpeedUnderline, "U", fsUnderline, [this] { SpeedUnderlineClick(); });
-    Tool(SpeedColor, "C", fsBold, [this] { SpeedColorClick(); });
+    Tool(SpeedBold, "SpeedBold", "B", fsBold, [this] { SpeedBoldClick(); });
+    Tool(SpeedItalic, "SpeedItalic", "I", fsItalic, [this] { SpeedItalicClick(); });
+    Tool(SpeedUnderline, "SpeedUnderline", "U", fsUnderline, [this] { SpeedUnderlineClick(); });
+    Tool(SpeedColor, "SpeedColor", "C", fsBold, [this] { SpeedColorClick(); });
     int Group = 0;
     for (TSpeedButtonNew *Button : {SpeedBold, SpeedItalic, SpeedUnderline}) {
         Button->SetGroupIndex(++Group);

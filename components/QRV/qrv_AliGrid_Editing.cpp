@@ -23,6 +23,7 @@ void Tqrv_InplaceEditor::RemoveLineEnds()
 {
     const QString Before = ToOneLine(text().left(cursorPosition()));
     setText(Before + text().mid(cursorPosition()));
+    setModified(true);
     setCursorPosition(int(Before.size()));
 }
 

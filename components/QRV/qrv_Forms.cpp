@@ -163,8 +163,18 @@ void Tqrv_Form::PutOnTaskBar()
                    Qt::WindowCloseButtonHint | (windowFlags() & Qt::WindowStaysOnTopHint));
 }
 
+// In a hidden window, frames and panels keep the size that they had before their controls were filled.
+static void ActivateLayouts(QWidget *AForm)
+{
+    const QList<QWidget *> Controls = GetChildControls(AForm, /*ARecursive=*/true);
+    for (auto i = Controls.rbegin(); i != Controls.rend(); ++i) // the inner ones first
+        if (QLayout *Layout = (*i)->layout())
+            Layout->activate();
+}
+
 void Tqrv_Form::SetFirstPosition()
 {
+    ActivateLayouts(this);
     Creating_SetPosition = false;
     const bool HasSize = testAttribute(Qt::WA_Resized);
     const auto FitContent = [&] {

@@ -361,10 +361,7 @@ void Tqrv_GridData::WriteValue(int ACol, int ARow, const QString &AValue)
     if (!GetData() || Field.isEmpty())
         return;
     const int Settled = GetData()->GetRecordNumber(FRecords[ARow]);
-    const int Record = Settled ? Settled : ARow; // one of the view's empty records
-    // What shows may be less than what is stored: without the hint, translated.
-    if (AValue != GetPart(FView->GetValue(Record, Field), 1))
-        FView->SetValue(Record, Field, AValue);
+    FView->SetValue(Settled ? Settled : ARow /* one of the view's empty records */, Field, AValue);
 }
 
 void Tqrv_GridData::DoEditorOpened(int, int ARow)
@@ -380,7 +377,9 @@ void Tqrv_GridData::DoEditorClose(int ACol, int ARow, const QString &AEditorValu
     if (!Self)
         return;
     SyncActiveRecord(); // a key may have moved on; the current row stays with its record
-    if (AConfirmed)
+    // What shows may be less than what is stored: without the hint, translated, rounded. So what was only
+    // looked at stays, and what was typed is written, also when it is the same.
+    if (AConfirmed && GetInplaceEditor()->isModified())
         WriteValue(ACol, ARow, AEditorValue);
     ReLoad();
 }

@@ -133,7 +133,8 @@ void LoadWindowSize(Tqrv_Form &AForm, const Tqrv_IniFile &AIniFile, const QStrin
     if (IsSizeable(AForm)) {
         const int Width = AIniFile.ReadInteger(ASection, "WIDTH", -1);
         const int Height = AIniFile.ReadInteger(ASection, "HEIGHT", -1);
-        AForm.resize(Width > 0 ? Width : AForm.width(), Height > 0 ? Height : AForm.height());
+        if (Width > 0 || Height > 0) // otherwise it takes what its content needs
+            AForm.resize(Width > 0 ? Width : AForm.width(), Height > 0 ? Height : AForm.height());
     }
 
     const auto Place = ReadPoint(AIniFile, ASection, "LEFT", "TOP");

@@ -81,7 +81,7 @@ Tqrv_vcl_Edit::Tqrv_vcl_Edit()
 // Without the separators that the control itself has put in.
 QString Tqrv_vcl_Edit::PlainText() const
 {
-    return FEntered || FGroupedBy.isEmpty() ? text() : text().remove(FGroupedBy);
+    return FEdited || FGroupedBy.isEmpty() ? text() : text().remove(FGroupedBy);
 }
 
 static bool IsNumber(const QString &AText)
@@ -210,7 +210,8 @@ void Tqrv_vcl_Edit::Enter()
     OnEnter();
 }
 
-// Gives a typed number its final form.
+// Gives a typed number its final form. That may be rounded, which is no change: who computes with the number
+// has got it as it was typed.
 void Tqrv_vcl_Edit::FormatTyped()
 {
     if (!FEdited)
@@ -224,20 +225,20 @@ void Tqrv_vcl_Edit::FormatTyped()
         ShowNumber(Typed);
     else
         ShowText(text());
-    if (TextNumber() != Typed && OnValueChange) // rounded: who computed with the typed number has to know
-        FValueChange.Start(INT_MAX);
+    ValueAccept();
 }
 
 void Tqrv_vcl_Edit::Leave()
 {
     const QPointer<Tqrv_vcl_Edit> Self(this);
     const bool Changed = ValueChanged();
-    FormatTyped();
     FEntered = false;
-    ShowText(FTextOutside, FGroupedBy);
     FValueChange.Finish();
-    if (Self)
-        OnExit();
+    if (!Self)
+        return;
+    FormatTyped();
+    ShowText(FTextOutside, FGroupedBy);
+    OnExit();
     if (Self && Changed)
         OnValueChangeExit();
 }
@@ -249,12 +250,12 @@ void Tqrv_vcl_Edit::BeforeCloseQuery()
         return;
     const QPointer<Tqrv_vcl_Edit> Self(this);
     const bool Changed = ValueChanged();
-    FormatTyped();
     FValueChange.Finish();
-    if (!Self || !Changed)
+    if (!Self)
         return;
-    ValueAccept();
-    OnValueChangeExit();
+    FormatTyped();
+    if (Changed)
+        OnValueChangeExit();
 }
 
 bool Tqrv_vcl_Edit::ValueChanged() const

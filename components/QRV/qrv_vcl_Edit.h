@@ -32,7 +32,8 @@ public:
     void EndUpDate();
 
     // --- Events. OnValueChange comes once the user has been silent for ValueChangeDelay, at the latest on
-    // leaving; OnValueChangeExit on leaving, with a value that ValueAccept has not seen.
+    // leaving, and finds the number as it was typed; then the edit rounds it to its decimals.
+    // OnValueChangeExit comes on leaving, with a value that ValueAccept has not seen.
 
     int ValueChangeDelay = 0; // ms
     TEvent<> OnValueChange;

@@ -20,6 +20,7 @@
 #include "UpravaPolozky.h"
 #include "UserInput.h"
 #include "VzorAkce.h"
+#include "ZmenaZarizeni.h"
 
 #include <QAbstractButton>
 #include <QClipboard>
@@ -193,7 +194,15 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(Zarizeni.PoziceVProjektu, "Kuchyň");
         EXPECT_EQ(Napis("MNOZSTVI", "2 ks"), "2");
         EXPECT_EQ(Napis("MNOZSTVI", "dva"), "2");
+        EXPECT_EQ(Napis("MNOZSTVI", "-2"), "2");
         EXPECT_EQ(P.EditAkceCenaCelkem->text(), "1 540 250"); // 61 of them
+        auto &Prvni = *Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+        NastavRabat(Prvni, 50);
+        Zarizeni.SpoctiCelkovouCenu();
+        F.ZmenaAkce();
+        const QString Prumer = Grid.GetCell(Sloupec("RABAT"), Grid.GetRow());
+        EXPECT_EQ(Napis("RABAT", Prumer), Prumer); // now for each of its items
+        EXPECT_EQ(Prvni.DejHodnotu("RABAT"), Prumer);
         EXPECT_EQ(Napis("RABAT", "120"), "100");
         EXPECT_EQ(P.EditAkceCenaCelkemPoRabatu->text(), "1 489 750"); // 59
         EXPECT_EQ(Napis("POZNAMKA", "na střeše"), "na střeše");
@@ -207,10 +216,12 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(F.AktivniZarizeni, &Zarizeni);
         EXPECT_EQ(Grid.GetCell(Sloupec("POZICE"), Grid.GetRow()), "Kuchyň");
         Press(F, Qt::Key_Down);
+        const QString Cena = Grid.GetCell(Sloupec("CENA"), Grid.GetRow());
+        EXPECT_EQ(Napis("CENA", Cena), Cena + " *)"); // given by hand, whatever the list has
         EXPECT_EQ(Napis("CENA", "12 500,50 Kč"), "12 500,50 *)");
         EXPECT_TRUE(P.LabelAkceRucneZadanaCena->isVisible());
         EXPECT_EQ(Napis("CENA", "dohodou"), "12 500,50 *)");
-        EXPECT_EQ(Napis("RABAT", "10 %"), "10");
+        EXPECT_EQ(Napis("RABAT", "12,25 %"), "12,25");
         EXPECT_EQ(Napis("MNOZSTVI", "5"), "2"); // that of the unit's own parts is its own matter
 
         auto *Pridana = Zarizeni.CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
@@ -283,11 +294,21 @@ TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
         EXPECT_TRUE(F.PageAkce->GridAkceZarizeni->GetCell(1, 0).startsWith("Position"));
         F.MenuItemJazyky->actions().first()->trigger();
         EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+
+        // Order numbers show in the detailed list only, and take their room from the parameters.
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        EXPECT_LT(Sirky(F).second, Parametry);
+        F.PageAkce->GridAkceZarizeni->SetColWidth(2, 99);
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
         F.VymenAkci(nullptr);
     });
     Spust([&](TFHlavni &F) {
+        F.setGeometry(800, 0, 1280, 700);
         Otevri(F);
         EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        EXPECT_EQ(F.PageAkce->GridAkceZarizeni->GetFieldWidth("OBJ_CISLO"), 99);
     });
 }
 
@@ -416,6 +437,25 @@ TEST_F(Hlavni, CommandsFollowTheDevice)
         F.VymenAkci(nullptr);
         F.AktualizujObsah();
         EXPECT_EQ(Povolena(), "x----");
+    });
+}
+
+// The new heater has 0 kW then. He is told when the edit is done, and not after each one.
+TEST_F(Hlavni, TheUserHearsThatACalculatorIsMissing)
+{
+    ASSERT_TRUE(QFile::remove(Soubor("Data/LLC")));
+    Spust([&](TFHlavni &F) {
+        Otevri(F, 1);
+        Odpovez({"ButOK"});
+        for (int I = 0; I < 2; ++I) {
+            TZmenaZarizeni Zmena(F, "Vložení komory");
+            EXPECT_EQ(F.AktivniJednotka->VlozKomoru(_deOhrivacVodni, 0, F.AktivniJednotka->DejAktivniKomoru(),
+                                                    _stP, /*ADialog=*/false),
+                      TVysledekUpravy::Hotovo);
+            Zmena.Potvrd();
+        }
+        EXPECT_EQ(Dotazy.count("LeelCoilsWrapperConsole.exe"), 1) << qPrintable(Dotazy);
+        F.VymenAkci(nullptr);
     });
 }
 

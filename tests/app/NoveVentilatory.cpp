@@ -1,6 +1,7 @@
 #include "_Ventilator_KV.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
+#include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "Hlavni.h"
 #include "Instalace.h"
@@ -62,6 +63,9 @@ TEST_F(NoveVentilatory, AUserAddsARadialFanAndEditsItInTheDrawing)
         EXPECT_FALSE(Ventilator->TypID.isEmpty());
         EXPECT_GT(Ventilator->CenaCelkem, 0);
 
+        F.ZobrazStranku(F.PageAkce);
+        F.PageAkce->findChild<QAction *>("Zobrazitkonstrukci1")->trigger();
+        ASSERT_TRUE(F.PageZarizeniKonstrukce->isVisible());
         TCAD_D &Plocha = *F.PageZarizeniKonstrukce->Plocha->KonstrukcniPlocha;
         QCoreApplication::processEvents();
         const auto Bod = Plocha.UrciSouradnicePlochy({-60, 10, 0}); // inside the fan, between its lines

@@ -26,6 +26,7 @@ TEST_F(PrikazyTisk, ShowEachDocument)
         EXPECT_FALSE(F.Prikazy.Proved("MenuItemAkceTisk"));
         F.VymenAkci(VzorAkce());
         F.ZobrazStranku(F.PageAkce);
+        const double Cena = F.AktivniZarizeni->CenaCelkem;
         for (const auto &[Nazev, Stranek] : Dokumenty) {
             WhenOpen<TFqrv_PrintDialog>([&, Nazev = Nazev, Stranek = Stranek](TFqrv_PrintDialog &ADialog) {
                 EXPECT_TRUE(TWait().Until([&] { return ADialog.ComboStranka->count() == Stranek; }, 10000))
@@ -35,5 +36,10 @@ TEST_F(PrikazyTisk, ShowEachDocument)
             });
             EXPECT_TRUE(F.Prikazy.Proved(Nazev)) << Nazev;
         }
+        // The label calculates the unit, which has no chambers here: the page shows its new prices.
+        EXPECT_NE(F.AktivniZarizeni->CenaCelkem, Cena);
+        EXPECT_EQ(F.PageAkce->DataAkceZarizeni.GetObjectAt<TCenaPolozka>(1)->CenaCelkem,
+                  F.AktivniZarizeni->CenaCelkem);
+        EXPECT_TRUE(Kontext().AktualniAkce->GetUlozeno());
     });
 }

@@ -5,6 +5,7 @@
 #include "FrameSpecifikace.h"
 #include "Hlavni.h"
 #include "Instalace.h"
+#include "Kom_010_VolnyProstor.h"
 #include "PageNew.h"
 #include "qrv_GridData.h"
 #include "qrv_Menu.h"
@@ -291,6 +292,66 @@ TEST_F(Specifikace, AFreeSpaceKeepsTheTextsOfItsLine)
     });
 }
 
+TEST_F(Specifikace, AFreeSpaceIsPricedByTheNumberThatItIsGiven)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
+        TJednotka &Jednotka = *F.AktivniJednotka;
+        Jednotka.Rada = _radaGURAN;
+        Jednotka.Velikost = 25;
+        Jednotka.RabatoveSkupiny.Skupiny = {{"GURAN", 10}};
+        ASSERT_EQ(Jednotka.VlozKomoru(_deVolnyProstor, 0, nullptr, _stP, /*ADialog=*/false),
+                  TVysledekUpravy::Hotovo);
+        auto &Komora = dynamic_cast<TKomoraVolnyProstor &>(*Jednotka.DejAktivniKomoru());
+        Komora.ZmenPripojeniNaPotrubi(_stL, true);
+        Komora.ZmenDruhSteny(_stP, _tpKlapkaVnejsi);
+        Komora.ZmenMistoPrivoduEnergie(_stKS);
+        Jednotka.ProvedVypocty();
+        F.ZmenaAkce();
+        ASSERT_EQ(Polozka(F, 0).CenikID, "");
+        EXPECT_EQ(Jednotka.Cena, 0);
+
+        ASSERT_TRUE(S.GridZarizeniSpecifikace->EditujHodnotu(1, "OBJ_CISLO"));
+        Type(F, "G10-025-3A3");
+        Press(F, Qt::Key_Return);
+        const double Cena = Kontext().Cenik->GetValueFloat("G10-025-3A3", "CV", "CENA");
+        EXPECT_GT(Cena, 0);
+        EXPECT_EQ(S.EditSpecifikaceCenaCelkem->text(), FormatujCislo(Cena));
+        EXPECT_EQ(Polozka(F, 0).Cena, Cena);
+        EXPECT_EQ(Polozka(F, 0).CenaPoRabatu, 0.9 * Cena);
+    });
+}
+
+TEST_F(Specifikace, ParametersFollowTheLanguage)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
+        TJednotka &Jednotka = *F.AktivniJednotka;
+        Jednotka.Rada = _radaGURAN;
+        Jednotka.Velikost = 25;
+        for (int I = 0; I < 2; ++I)
+            Jednotka.VlozKomoru(_deOhrivacVodni, 0, nullptr, _stP, /*ADialog=*/false);
+        ZCeniku(F, "Z93-005-A");
+        S.DataZarizeniSpecifikace.SetValue(3, "PARAMETRY", "vlastní");
+        Polozka(F, 1).Cena = 123;
+        const auto Text = [&] { // the first words
+            F.ZobrazStranku(F.PageAkce);
+            const Tqrv_GridData &Grid = *F.PageAkce->GridAkceZarizeni;
+            const int Sloupec = F.PageAkce->ViewAkceZarizeni.GetFieldIndex("PARAMETRY") - 1;
+            QStringList Texty = {Grid.GetCell(Sloupec, 1).section(' ', 0, 0)};
+            for (int I = 0; I < 3; ++I)
+                Texty += Polozka(F, I).Parametry.section(", ", -1);
+            return Texty.join("; ");
+        };
+        EXPECT_EQ(Text(), "přívod; 230 V; voda 80/60 °C; vlastní");
+        F.MenuItemJazyky->actions().last()->trigger();
+        EXPECT_EQ(Text(), "supply; 230 V; voda 80/60 °C; vlastní");
+        Odpovez("ButYes");
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatNazvySpecifikace"));
+        EXPECT_EQ(Text(), "supply; 230 V; water 80/60 °C; vlastní");
+        EXPECT_EQ(Polozka(F, 1).Cena, 123);
+        F.MenuItemJazyky->actions().first()->trigger();
+    });
+}
+
 // --- Discounts
 
 TEST_F(Specifikace, DiscountsAreGivenToTheDeviceAndToTheProject)
@@ -306,14 +367,16 @@ TEST_F(Specifikace, DiscountsAreGivenToTheDeviceAndToTheProject)
             EXPECT_FALSE(D.PanelZmenit->isVisible());
             D.EditRabat[0]->setFocus();
             Type(D, "150\t");
-            EXPECT_EQ(D.EditRabat[0]->text(), "100,0");
+            EXPECT_EQ(D.EditRabat[0]->text(), "100");
             D.ComboKategorie->setFocus();
             Press(D, Qt::Key_Down);
             Press(D, Qt::Key_Down); // B
-            EXPECT_EQ(D.EditRabat[0]->text(), "22,0");
+            EXPECT_EQ(D.EditRabat[0]->text(), "22");
             SavePicture(D, "Rabaty");
             D.EditRabat[1]->setFocus();
-            Type(D, "5\t");
+            Type(D, "12,25\t");
+            EXPECT_EQ(D.EditRabat[1]->text(), "12,25");
+            EXPECT_EQ(D.Rabaty.Skupiny[1].Rabat, 12.25);
             EXPECT_EQ(D.ComboKategorie->currentIndex(), -1);
             Press(D, Qt::Key_Return);
         });

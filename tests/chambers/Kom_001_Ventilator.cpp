@@ -4,6 +4,7 @@
 #include "JednotkaVzorku.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
+#include "TovarnaKomor.h"
 #include "Ulozeni.h"
 
 #include <QCoreApplication>
@@ -100,6 +101,17 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
             EXPECT_EQ(V->MotorJmenoviteOtacky, JmenoviteOtacky);
             ZkontrolujPripojeni();
         }
+}
+
+TEST_F(Ventilatory, LeaveAloneAUnitThatOnlyAsksForThem)
+{
+    NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1e4, 100); // more air than any fan of this size carries
+    TKomora *Filtr = Vloz(_deFiltr);
+    const QByteArray Puvodni = Uloz(*Jednotka);
+    for (const TDruhElementu Druh : DejSeznamDruhuKomor(*Jednotka)) {
+        EXPECT_TRUE(Jednotka->LzePripojitKomoru({.Druh = Druh}, Filtr, _stP)) << Druh;
+        EXPECT_TRUE(Uloz(*Jednotka) == Puvodni) << Druh;
+    }
 }
 
 TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
@@ -280,10 +292,11 @@ TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
     NastavFANselect(nullptr);
     NastavExterniTlak(200);
     EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu + V->ZimniProvozHluk->AkustickyVykonVytlakLwA, 0);
-    V->NastavVyrobce(1);
+    V->NastavTyp("VENT_GURAN_040_1");
     Jednotka->ProvedVypocty();
     EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
     EXPECT_LE(V->Otacky, 70); // Hz again
+    EXPECT_EQ(V->MaximalniOtacky, 0);
 }
 
 TEST_F(Ventilatory, AreStored)
@@ -323,6 +336,18 @@ TEST_F(Ventilatory, OldFilesGetWhatTheyLack)
         EXPECT_EQ(Stary->ManzetaNaVytlaku->Rozmer_A, V->ManzetaNaVytlaku->Rozmer_A);
         EXPECT_EQ(Stary->MotorKryti, V->MotorKryti);
         EXPECT_FALSE(Stary->JeOptimalizaceJmenovitychOtacek());
+    }
+
+    // In BRIMO a click on a motor left the option of the best one switched on.
+    V = NovyVentilator(_radaBRIMO, 25);
+    for (const char *Typ : {"VENT_BRIMO_025_1", "VENT_BRIMO_025_3"}) {
+        V->NastavTyp(Typ);
+        TWriter W;
+        ASSERT_TRUE(V->Save(W));
+        const auto Stary = Create<TKomoraVentilator>(Jednotka.get());
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Stary->Load(R));
+        EXPECT_EQ(Stary->NastavovatOptimalniVykon, QString(Typ).endsWith('1'));
     }
 }
 

@@ -42,6 +42,9 @@ TEST_F(OhrivacPlynovy, TakesTheFirstWhoseRangeFits)
         EXPECT_EQ(Komora->TypID, Typ) << Vykon;
         EXPECT_EQ(Komora->VymenikVyhovuje, Vyhovuje) << Vykon;
     }
+    Komora->ZimniProvoz->PrutokVzduchu = 0; // nothing takes up the heat
+    Komora->SpoctiPracovniBod();
+    EXPECT_EQ(Komora->SkutecnyVykon, 0);
 }
 
 TEST_F(OhrivacPlynovy, ItsTransitionsJoinTheNeighbours)
@@ -89,6 +92,13 @@ TEST_F(OhrivacPlynovy, NeighboursTakeTheSizeBehindTheTransition)
         EXPECT_TRUE(Komora->VymenikVyhovuje);
         ZkontrolujPripojeni();
     }
+
+    // Each transition stays at its neighbour.
+    const double Cena = Jednotka->CenaCelkem;
+    Jednotka->ZrcadloveOtoc();
+    EXPECT_EQ((std::vector{Vlevo->Velikost, Komora->Velikost, Vpravo->Velikost}), (std::vector{25, 25, 16}));
+    EXPECT_EQ(Jednotka->CenaCelkem, Cena);
+    ZkontrolujPripojeni();
 }
 
 // PICTURES=/tmp saves the pictures.

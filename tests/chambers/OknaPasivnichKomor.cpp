@@ -214,6 +214,7 @@ TEST_F(OknaPasivnichKomor, SetTheTextsOfTheSpecification)
 {
     TKomora &Filtr = *Vloz(_deFiltr);
     EXPECT_FALSE(EditujParametryDoSpecifikace(nullptr));
+    Filtr.SpecifikaceTyp = "GURAN 25 VP - 600"; // as a free space names itself
     for (const char *Cislo : {"123", ""})
         VKazdemJazyce([&] {
             WhenOpen<Tqrv_Form>([&](Tqrv_Form &F) {
@@ -226,5 +227,6 @@ TEST_F(OknaPasivnichKomor, SetTheTextsOfTheSpecification)
             EXPECT_TRUE(EditujParametryDoSpecifikace(&Filtr));
             EXPECT_EQ(Filtr.SpecifikaceObjednaciCislo, Cislo);
             EXPECT_EQ(Filtr.SpecifikaceObjednaciCisloVlastni, *Cislo != '\0');
+            EXPECT_FALSE(Filtr.SpecifikaceTypVlastni);
         });
 }

@@ -252,6 +252,25 @@ TEST_F(VentilatorKV, DrawsItselfWithItsAccessories)
         }
 }
 
+// It goes into an engineer's own drawing. Seen from the side, its length begins at 0.
+TEST_F(VentilatorKV, GoesOutAsDXFInItsTrueSize)
+{
+    for (const int Rada : {_radaKVS, _radaKVT, _radaKVS_PR}) {
+        TVentilatorKV &V = Novy(Rada);
+        for (const QString &Typ : V.DataElementu->GetRowIDs()) {
+            V.NastavTyp(Typ, /*ASpocitatPracovniBod=*/false);
+            TCAD_Nakres DXF(&DejKnihovnu());
+            V.NastavNakresProDXF(DXF, *Create<TObsahExportuDXF>());
+            VyfotNakres(DXF, V.DejHlavniPohled(), V.DXF_FileName);
+            Tqrv_Bounds3D Meze;
+            for (const Tqrv_CAD_ObjectPtr &Objekt : DXF.DejVsechnyGrafickeObjekty())
+                Objekt->SetBorders(Meze);
+            EXPECT_NEAR(Meze.MaxX, V.DataElementu->GetValueFloat(Typ, "RL"), 0.01) << qPrintable(Typ);
+            EXPECT_NEAR(Meze.MaxY - Meze.MinY, V.DataElementu->GetValueFloat(Typ, "RH"), 0.01);
+        }
+    }
+}
+
 // A value may name itself, and a project may name any file.
 TEST_F(VentilatorKV, DrawingsFromForeignProjectsDoNoHarm)
 {

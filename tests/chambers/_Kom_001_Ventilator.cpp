@@ -228,24 +228,61 @@ TEST_F(OknaVentilatoru, ShowAtOnceWhetherASpeedIsEnough)
     }
 }
 
-TEST_F(OknaVentilatoru, GuranTakesAMotorOfTheUsersChoice)
+TEST_F(OknaVentilatoru, TakeAMotorOfTheUsersChoice)
 {
-    const int ID = NovyVentilator(_radaGURAN);
-    const double Nejlepsi = DejVentilator(ID).MotorVykon;
-    Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
-        Click(*F.FrameSeznamTypu->DejTlacitko("VENT_GURAN_025_3"));
-        EXPECT_FALSE(F.CheckVykonOptimalni->isChecked());
-        EXPECT_GT(F.EditVykon->GetValueFloat(), Nejlepsi);
-        EXPECT_EQ(F.EditVykonOptimalni->GetValueFloat(), Nejlepsi);
-        Zvol(*F.CheckVykonOptimalni);
-        EXPECT_EQ(F.EditVykon->GetValueFloat(), Nejlepsi);
-        EXPECT_FALSE(F.FrameSaniVytlak->RadioSaniVertikalniNahoru->isEnabled()); // the silencer is there
-        Zvol(*F.FrameSaniVytlak->RadioVytlakVertikalniNahoru);
-        Press(F, Qt::Key_Return);
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO}) {
+        const int ID = NovyVentilator(Rada, 25, 500);
+        const double Nejlepsi = DejVentilator(ID).MotorVykon;
+        EXPECT_TRUE(Bod().TlakVyhovuje());
+        Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
+            Click(*F.FrameSeznamTypu->DejTlacitko("VENT_" + DejNazevRady(Rada) + "_025_3"));
+            EXPECT_FALSE(F.CheckVykonOptimalni->isChecked());
+            EXPECT_GT(F.EditVykon->GetValueFloat(), Nejlepsi);
+            EXPECT_EQ(F.EditVykonOptimalni->GetValueFloat(), Nejlepsi);
+            Zvol(*F.CheckVykonOptimalni);
+            EXPECT_EQ(F.EditVykon->GetValueFloat(), Nejlepsi);
+            EXPECT_FALSE(F.FrameSaniVytlak->RadioSaniVertikalniNahoru->isEnabled()); // the silencer is there
+            Zvol(*F.FrameSaniVytlak->RadioVytlakVertikalniNahoru);
+            Press(F, Qt::Key_Return);
+        });
+        EXPECT_EQ(DejVentilator(ID).MotorVykon, Nejlepsi);
+        EXPECT_EQ(DejVentilator(ID).PolohaVystupuVzduchu, _stH);
+        ZkontrolujPripojeni();
+    }
+}
+
+// The air turns only after OK, but the window shows what will be then.
+TEST_F(OknaVentilatoru, TurnTheAirTogetherWithTheOpenings)
+{
+    const auto Vloz = [&]<class TOkno>(TRada ARada, const std::function<void(TOkno &)> &AZvolOtvory) {
+        SCOPED_TRACE(ARada);
+        NovaJednotka(ARada, 25, _druhZarizeniPrivod, 2500);
+        const auto Vysledek = VlozSOknem<TOkno>(_deVentilator, nullptr, _stP, [&](TOkno &F) {
+            F.move(820, 40);
+            QCoreApplication::processEvents();
+            Zvol(*F.FrameNastaveniVzduchu->RadioDoprava);
+            AZvolOtvory(F);
+            EXPECT_TRUE(F.FrameNastaveniVzduchu->RadioDoprava->isChecked());
+            Press(F, Qt::Key_Return);
+        });
+        EXPECT_EQ(Vysledek, TVysledekUpravy::Hotovo);
+        EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejVstupVzduchu(), _stL);
+        EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejSmerVzduchu(), _stD);
+        EXPECT_FALSE(Jednotka->DejAktivniKomoru()->TypID.isEmpty());
+    };
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO})
+        Vloz.operator()<TFKomoraVentilator>(Rada, [](TFKomoraVentilator &F) {
+            Zvol(*F.FrameSaniVytlak->RadioVytlakVertikalniDolu);
+            Zvol(*F.FrameSaniVytlak->RadioSaniHorizontalni);
+            EXPECT_TRUE(F.FrameSaniVytlak->RadioVytlakVertikalniDolu->isChecked());
+            EXPECT_TRUE(F.FrameSaniVytlak->RadioSaniHorizontalni->isChecked());
+        });
+    Vloz.operator()<TFKomoraVentilator_FENKO>(_radaFENKO, [](TFKomoraVentilator_FENKO &F) {
+        EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
+        Zvol(*F.SmerVytlak.Radia[_stD]);
+        EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
+        EXPECT_TRUE(F.SmerVytlak.Radia[_stD]->isChecked());
     });
-    EXPECT_EQ(DejVentilator(ID).MotorVykon, Nejlepsi);
-    EXPECT_EQ(DejVentilator(ID).PolohaVystupuVzduchu, _stH);
-    ZkontrolujPripojeni();
 }
 
 TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
@@ -257,6 +294,12 @@ TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
         EXPECT_TRUE(F.SmerSani.Radia[_stL]->isChecked());
         EXPECT_FALSE(F.SmerSani.Radia[_stH]->isEnabled()); // the silencer is there
         EXPECT_FALSE(F.SmerVytlak.Radia[_stL]->isEnabled());
+        Zvol(*F.RadioProvedeniEx1);
+        QCoreApplication::processEvents();
+        Vyfot(F, "Ventilator_FENKO_Ex1");
+        const auto *Typy = F.FrameSeznamTypu->findChild<QWidget *>("PanelSeznam");
+        EXPECT_EQ(Typy->visibleRegion().boundingRect().width(), Typy->width()); // none is cut off
+        Zvol(*F.RadioProvedeniObycejne);
         Zvol(*F.SmerVytlak.Radia[_stKS]);
         Zvol(*F.RadioMoznaPolohaMotoruVne2);
         EXPECT_TRUE(F.RadioMoznaPolohaMotoruVne2->isChecked());

@@ -62,4 +62,52 @@ TEST_F(OknoFiltru, TakesTheAirFromAbove)
     });
     EXPECT_EQ(Jednotka->DejKomoru(ID)->DejVstupVzduchu(), _stH);
     EXPECT_EQ(Jednotka->DejKomoru(ID)->DejSmerVzduchu(), _stP);
+
+    // An opening with a neighbour stays, and no other one goes there.
+    const int Nad = Vloz(_deFiltr, Jednotka->DejKomoru(ID), _stH)->ID;
+    Edituj<TFKomoraFiltr>(ID, [](TFKomoraFiltr &F) {
+        EXPECT_FALSE(F.FrameSaniVytlak->PanelProvedeniSani->isEnabled());
+        Press(F, Qt::Key_Escape);
+    });
+    const auto Obrat = [&](bool ANahoru) {
+        Edituj<TFKomoraFiltr>(Nad, [&](TFKomoraFiltr &F) {
+            const auto &Vzduch = *F.FrameNastaveniVzduchu;
+            EXPECT_EQ(Vzduch.RadioDoleva->text(), "dolů");
+            EXPECT_EQ(Vzduch.RadioDoprava->text(), "nahoru");
+            EXPECT_EQ(Vzduch.RadioDoleva->isChecked(), ANahoru);
+            Zvol(ANahoru ? *Vzduch.RadioDoprava : *Vzduch.RadioDoleva);
+            Press(F, Qt::Key_Return);
+        });
+        EXPECT_EQ(Jednotka->DejKomoru(Nad)->DejSmerVzduchu(), ANahoru ? _stH : _stD);
+        ZkontrolujPripojeni();
+    };
+    Obrat(/*ANahoru=*/true);
+    Edituj<TFKomoraFiltr>(ID, [](TFKomoraFiltr &F) {
+        EXPECT_TRUE(F.FrameSaniVytlak->PanelProvedeniSani->isEnabled());
+        EXPECT_FALSE(F.FrameSaniVytlak->RadioSaniVertikalniNahoru->isEnabled());
+        Press(F, Qt::Key_Escape);
+    });
+    Obrat(/*ANahoru=*/false);
+}
+
+// An end plate at the inlet, which the air reaches only when it has turned
+TEST_F(OknoFiltru, KeepsItsEndPlate)
+{
+    NovaJednotka(_radaDAVLA, 25);
+    const int ID = Vloz(_deFiltr)->ID;
+    const auto Upravit = [&](const std::function<void(TFKomoraFiltr &)> &AZmena) {
+        Edituj<TFKomoraFiltr>(ID, [&](TFKomoraFiltr &F) {
+            AZmena(F);
+            EXPECT_TRUE(F.FrameCela->CheckSaniCelo->isChecked());
+            EXPECT_FALSE(F.FrameCela->CheckVytlakCelo->isChecked());
+            Press(F, Qt::Key_Return);
+        });
+    };
+    Upravit([](TFKomoraFiltr &F) {
+        Zvol(*F.FrameNastaveniVzduchu->RadioDoleva);
+        Zvol(*F.FrameCela->CheckSaniCelo);
+    });
+    EXPECT_EQ(Jednotka->DejKomoru(ID)->DejVstupVzduchu(), _stP);
+    for (int I = 0; I < 2; ++I)
+        Upravit([](TFKomoraFiltr &) {});
 }

@@ -87,6 +87,21 @@ TEST_F(Texty, AreThereForEveryCommand)
     EXPECT_GT(Count, 15);
 }
 
+// Buttons with a mere sign ("---" beside an edit, "B" above a note) say under the mouse what they do.
+TEST_F(Texty, AreThereForEverySign)
+{
+    const QRegularExpression Button(
+        R"re((?:PridejTlacitkoKEditu|PridejVyberFirmy|Tool)\([^"]*"((?:But|Speed)\w+)",)re");
+    int Count = 0;
+    for (const auto &[FileName, Source] : ReadSources())
+        for (auto i = Button.globalMatch(Source); i.hasNext(); ++Count) {
+            const QString Name = i.next().captured(1);
+            EXPECT_FALSE(Store.GetKeys({}).filter('.' + UpperKey(Name) + ".HINT").isEmpty())
+                << qPrintable(FileName + ": " + Name);
+        }
+    EXPECT_EQ(Count, 10);
+}
+
 TEST_F(Texty, AreCompleteAndStandOnce)
 {
     for (int Row = 1; Row <= Store.GetTextStoresCount(); ++Row) {

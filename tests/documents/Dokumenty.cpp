@@ -1,3 +1,5 @@
+#include "CenovaTabulka.h"
+#include "Files.h"
 #include "Kom_001_Ventilator.h"
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
@@ -5,6 +7,7 @@
 #include "OutputFileWord.h"
 #include "TiskoveVystupy.h"
 #include "VzorNabidky.h"
+#include "XmlPackage.h"
 
 #include <gtest/gtest.h>
 #include <QTemporaryDir>
@@ -157,6 +160,7 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     auto &Jednotka = dynamic_cast<TJednotka &>(*Akce->DejZarizeni(1));
     auto *Ventilator = dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true));
     Ventilator->MotorTyp = "AL 112M-4 s vestavěným měničem a termistory ve vinutí";
+    Ventilator->MaximalniOtacky = 1976; // as projects have it from a fan of the maker ZA before it
     Ventilator->RegulatorOtacek->ElementOsazen = true;
     Ventilator->RegulatorOtacek->Typ = "FM 5,5 kW";
     TObsahAkce Vse;
@@ -165,6 +169,7 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     ZkontrolujMista(*Zapis);
     EXPECT_TRUE(Zapis->Stranka(1).contains("12 345 678,50"));
     EXPECT_TRUE(Zapis->Stranka(1).contains("G06-025-04"));
+    EXPECT_FALSE(Zapis->Stranka().contains("1976"));
 }
 
 // A unit of 20 chambers has several pages. Each of them is there once, and they are numbered throughout.
@@ -221,6 +226,20 @@ TEST_F(Dokumenty, OfferNothingForZeroByMistake)
     EXPECT_EQ(Tabulka().count("na dotaz"), 0);
 }
 
+TEST_F(Dokumenty, ShowDiscountsAsTheyCount)
+{
+    const auto Akce = Vzor.Nabidka();
+    Akce->DejZarizeni(1)->CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Rabat = 12.25;
+    Akce->DejZarizeni(1)->CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Rabat = 12;
+    Akce->DejZarizeni(2)->CenaCelkem = Akce->DejZarizeni(2)->CenaCelkemPoRabatu = 0;
+    TObsahAkce Obsah = {.Zarizeni = {false, {}, {}}};
+    Obsah.Specifikace = {.VcetneRabatu = true, .VcetneDetailu = true};
+    const QString Texty = Tiskni("Rabaty", TiskAkce(*Akce, Obsah))->Stranka();
+    for (const char *Text : {"\n12,25 %\n", "\n12,0 %\n", "\n12,5 %\n"})
+        EXPECT_TRUE(Texty.contains(Text)) << Text;
+    EXPECT_FALSE(Texty.contains("\n0 Kč")); // of a device without a price
+}
+
 // Devices that belong together share a data sheet, also when only the second one is in the offer.
 TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
 {
@@ -235,6 +254,141 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
     EXPECT_EQ(PocetListu(), 1);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
+
+    // A radial fan has one of its own.
+    Akce->DejZarizeni(1)->ElementZvolenProTisk = true;
+    Akce->VymazZarizeni(2);
+    TVentilatorKV *Ventilator = Vzor.PridejVentilator(*Akce, "VZT 2b");
+    Ventilator->PrepniNaDruhZarizeni(_druhZarizeniOdvod);
+    Ventilator->PripojDruhouVetev(Akce->DejZarizeni(1)->ID);
+    EXPECT_EQ(PocetListu(), 2);
+    Akce->ProhodZarizeni(1, 2);
+    EXPECT_EQ(PocetListu(), 2);
+}
+
+TEST(CenovaTabulka, WrapsNoTypeBesideAnEmptyName)
+{
+    TZapis Zapis;
+    Zapis.BeginPrint("");
+    const QString Typ = "přívod 12000 m³/h, 318 Pa";
+    TCenovaTabulka Tabulka(Zapis,
+                           {{.Nadpis = "Cena", .Sirka = Zapis.ClientPaperWidth() - 80},
+                            {.Nadpis = "Název", .Druh = TSloupecCen::Nazev},
+                            {.Nadpis = "Typ", .Druh = TSloupecCen::Typ}},
+                           /*APodilNazvu=*/0.5);
+    Tabulka.PridejRadek({{"12 500"}, {"Filtr"}, {Typ}});
+    Tabulka.Tiskni();
+    EXPECT_EQ(Zapis.Texty.back().Text, Typ);
+}
+
+// What a customer would compare: pieces, sizes, powers, air.
+TEST_F(Dokumenty, TellEachNumberOnceAndRight)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1", _deRekuperatorRotacni);
+    Jednotka.DejKomoru(1)->NastavTyp("RV_GURAN_025_B"); // takes up vapour too
+    Jednotka.ProvedVypocty();
+    Jednotka.Mnozstvi = 3;
+    Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
+    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true))->MotorVykon = 0.75;
+    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/false))->MotorVykon = 3;
+    Jednotka.Ram->NastavProvedeni(1);
+    Jednotka.SpoctiRozmery();
+    const auto Zapis = Tiskni(
+        "Cisla", TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneDetailu = true}, .Zarizeni = {}}));
+    const QString Texty = Zapis->Stranka();
+    // The device and each of its parts, all of which it has once
+    EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
+    EXPECT_EQ(Texty.count("Filtr " + Kontext().FirmaNazev + '\n'), 2);
+    EXPECT_TRUE(Texty.contains("\n0,75 kW\n"));
+    EXPECT_TRUE(Texty.contains("\n3,0 kW\n"));
+    EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
+    EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
+                                   .arg(Jednotka.CelaDelka)
+                                   .arg(Jednotka.CelaSirka)
+                                   .arg(Jednotka.CelaVyska)));
+
+    // The wheel gives the dry air of the winter water, and takes it from that of the summer.
+    const QStringList Udaje = Texty.split("dx / ný\n").mid(1);
+    ASSERT_EQ(Udaje.size(), 2);
+    EXPECT_GT(TextToReal(Udaje[0].section('\n', 0, 0)), 1);
+    EXPECT_LT(TextToReal(Udaje[1].section('\n', 0, 0)), -1);
+}
+
+// A word that the user adds there moves the others on.
+TEST_F(Dokumenty, KeepParagraphsOfTheNoteInWord)
+{
+    const auto Akce = Vzor.Nabidka();
+    const QString Odstavec = QString("Montáž a uvedení do provozu nejsou v ceně. ").repeated(5) + "Konec";
+    Akce->ParametryAkce->PoznamkaTiskSpecifikace = Odstavec + "\r\n" + Odstavec;
+    const QTemporaryDir Slozka;
+    TOutputFileWord Soubor;
+    Soubor.FileNames = {Slozka.filePath("a.docx")};
+    TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace(), .Zarizeni = {false, {}, {}}})(Soubor);
+    QByteArray Obsah;
+    ASSERT_TRUE(ReadWholeFile(Soubor.FileNames[0], Obsah));
+    EXPECT_EQ(TXmlPackage(Obsah).ReadPart("word/document.xml").count('>' + Odstavec.toUtf8() + '<'), 2);
+}
+
+// Data sheet and label agree.
+TEST_F(Dokumenty, SayTheSameOfEcodesign)
+{
+    const auto Akce = Vzor.NovaAkce();
+    const struct {
+        TDruhZarizeni Druh;
+        std::vector<TDruhElementu> Komory;
+        bool Podleha;
+    } Pripady[] = {{_druhZarizeniPrivod, {_deFiltr, _deVentilator}, true},
+                   {_druhZarizeniOdvod, {_deFiltr, _deVentilator}, true},
+                   {_druhZarizeniOdvod, {_deVentilator}, false}};
+    for (const auto &P : Pripady) {
+        TJednotka &Jednotka = *Vzor.PridejJednotku(*Akce, "VZT", P.Druh);
+        ASSERT_TRUE(Vzor.PridejRadu(Jednotka, P.Komory));
+        const auto List = [&] {
+            return Tiskni("Ecodesign", TiskZarizeni(*Akce, Jednotka.ID, {.Nakres = {}, .Specifikace = {}}))
+                ->Stranka();
+        };
+        const auto Stitek = [&] {
+            return Tiskni("Stitek", TiskStitkuJednotky(*Akce, Jednotka.ID))->Stranka();
+        };
+        const QString Nepodleha = "Zařízení nepodléhá Ecodesignu";
+        EXPECT_EQ(List().contains(Nepodleha), !P.Podleha);
+        EXPECT_EQ(Stitek().contains(Nepodleha), !P.Podleha);
+        // Only the branch that the unit has
+        EXPECT_EQ(Stitek().contains("SUP"), P.Druh == _druhZarizeniPrivod);
+        EXPECT_EQ(Stitek().contains("ETA"), P.Druh == _druhZarizeniOdvod);
+
+        Jednotka.ProvedeniCertifikovaneEcodesign->NastavUzivatelPozaduje(false);
+        Jednotka.SpoctiCertifikaciEcodesign();
+        EXPECT_TRUE(List().contains(Nepodleha));
+        EXPECT_TRUE(Stitek().contains(Nepodleha));
+        Jednotka.CertifikaceEcodesignPozadovane = 0;
+        EXPECT_FALSE(List().contains("Ecodesign"));
+        EXPECT_FALSE(Stitek().contains("vyhovuje"));
+    }
+}
+
+// Such a fan has its sound in the working point of its own branch, also beside a unit for supply air.
+TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TVentilatorKV &Odvod = *Vzor.PridejVentilator(*Akce, "VZT 1b");
+    Odvod.PrepniNaDruhZarizeni(_druhZarizeniOdvod);
+    std::swap(Odvod.PracovniBodZimniPrivod, Odvod.PracovniBodZimniOdvod);
+    TJednotka &Privod = *Vzor.PridejJednotku(*Akce, "VZT 1a", _druhZarizeniPrivod);
+    ASSERT_TRUE(Vzor.PridejRadu(Privod, {_deFiltr, _deVentilator}));
+    const QString Hladina = RealToText(Odvod.DejZimniBod().AkustickyTlakOkoliLpA, 1);
+    const auto Zkontroluj = [&](const TZarizeni &AZarizeni) {
+        const QStringList Texty =
+            Tiskni("Hluk", TiskZarizeni(*Akce, AZarizeni.ID, {.Nakres = {}, .Specifikace = {}}))
+                ->Stranka()
+                .split('\n');
+        EXPECT_TRUE(Texty.contains(Hladina)) << qPrintable(Texty.join('\n'));
+        EXPECT_TRUE(Texty.contains("31.5"));
+    };
+    Zkontroluj(Odvod);
+    Privod.PripojDruhouVetev(Odvod.ID);
+    Zkontroluj(Privod);
 }
 
 // An error in the middle must not pass for half an offer.

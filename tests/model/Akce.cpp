@@ -359,6 +359,17 @@ TEST(Akce, ANewPriceListComputesPricesAnew)
     }
     Akce->ObnovZarizeniZHistorie(Zarizeni);
     EXPECT_EQ(Zarizeni->Velikost, 2); // undo brings no old prices back
+
+    // So does the same one for what was added while it was missing.
+    TCenaPolozka *Polozka = Akce->DejZarizeni(1)->CenovyRozpis.Add(Create<TCenaPolozka>());
+    Polozka->DatabazeCenikID = "100";
+    Polozka->PolozkaNenalezenaVCeniku = true;
+    for (const auto &[Cenik, Pocet] :
+         {std::pair("CV|TYP\nCENIK_VERZE|B", 2), {"CV|TYP\nCENIK_VERZE|B\n100", 3}}) {
+        Kontext().Cenik->ReadFromLines(Radky(Cenik));
+        Akce->SpoctiCelkovouCenu();
+        EXPECT_EQ(Akce->DejZarizeni(1)->Velikost, Pocet);
+    }
     Kontext() = TKontext();
 }
 

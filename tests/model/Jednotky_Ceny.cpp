@@ -56,6 +56,7 @@ TEST_F(CenyJednotky, StandInTheOrderOfTheirKinds)
 
     Vloz(_deFiltr, Filtr); // the lines of two filters do not mix
     Jednotka->Striska->Provedeni = 1;
+    Jednotka->Striska->PlochaUctovana = 1e6;
     Jednotka->SpoctiCenu();
     EXPECT_EQ(Rozpis(),
               (QStringList{"C-F7 1500 10 ", "C-P 100 10 ", "C-P 100 10 ", "C-F7 1500 10 ", "C-P 100 10 ",
@@ -92,6 +93,55 @@ TEST_F(CenyJednotky, WhatTheUserHasSetSurvivesEdits)
     Polozka(3)->Parametry = Polozka(3)->DatabazeParametry; // taken back
     Jednotka->SpoctiCenu();
     EXPECT_EQ(Rozpis().at(3), "C-P 77 10 ");
+}
+
+// Another program may have had the file open when this one began.
+TEST_F(CenyJednotky, StayWhileThePriceListIsMissing)
+{
+    Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT|NAZEV_|PARAMETRY_VYBER\nC-F7|1500|A|Filtr\n"
+                                         "C-P|100|A|Rámeček\nC-OHV|4000|B|Ohřívač\n"
+                                         "C-ST|900|A|Stříška|STRISKA_GURAN\nC-RAM|70|A|Rám|RAM_0_GURAN_010"));
+    Jednotka->Striska->Provedeni = Jednotka->Ram->Provedeni = 1;
+    Jednotka->Striska->PlochaUctovana = 1e6;
+    Jednotka->Ram->DelkaObvoduUctovana = 2000;
+    Jednotka->SpoctiCenu();
+    const QStringList Ocekavany = Rozpis();
+    ASSERT_EQ(Ocekavany.size(), 6);
+    Polozka(4)->TypID = Polozka(5)->TypID = ""; // as older versions left it
+
+    Kontext().Cenik->DeleteAllRecords();
+    for (int I = 0; I < 2; ++I) {
+        Jednotka->SpoctiCenu();
+        EXPECT_EQ(Rozpis(), Ocekavany);
+        EXPECT_EQ(Polozka(0)->Nazev + Polozka(4)->Nazev + Polozka(5)->Nazev, "FiltrStříškaRám");
+        EXPECT_FALSE(Polozka(5)->PolozkaNenalezenaVCeniku);
+    }
+    Jednotka->Striska->Provedeni = 0;
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis(), Ocekavany.mid(0, 4) + Ocekavany.mid(5));
+}
+
+TEST_F(CenyJednotky, ADiscountBelongsToItsGroup)
+{
+    Jednotka->RabatoveSkupiny.Skupiny = {{"A", 10}, {"B", 20}};
+    const auto NastavSkupinu = [](const QString &ASkupina) {
+        Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT\nC-OHV|4000|" + ASkupina));
+    };
+    const struct {
+        const char *Puvodni, *Nova; // groups
+        int Zadany;                 // discount; -1: that of the group
+        int Rabat;
+    } Cases[] = {{"", "A", -1, 10}, {"A", "B", -1, 20}, {"A", "", -1, 10}, {"A", "B", 0, 0}, {"", "A", 5, 5}};
+    for (const auto &Case : Cases) {
+        Jednotka->CenovyRozpis.Clear();
+        NastavSkupinu(Case.Puvodni);
+        Jednotka->SpoctiCenu();
+        if (Case.Zadany >= 0)
+            Polozka(3)->Rabat = Case.Zadany;
+        NastavSkupinu(Case.Nova);
+        Jednotka->SpoctiCenu();
+        EXPECT_EQ(Polozka(3)->Rabat, Case.Rabat) << Case.Puvodni << " > " << Case.Nova;
+    }
 }
 
 TEST_F(CenyJednotky, WeightOfTheUnit)

@@ -101,6 +101,7 @@ TEST_F(PrutokyJednotky, FanFollowsWhatIsRequired)
         for (const TPracovniBodJednotka *Bod : {&Zimni(), &Letni()}) {
             EXPECT_EQ(Bod->PrutokVzduchu, P.Skutecny);
             EXPECT_NEAR(Bod->TlakovaZtrataZarizeni, P.Ztrata, 1e-9);
+            EXPECT_NEAR(Bod->TlakovaZtrataPriPozadovanemPrutoku, P.Prutok == 9000 ? 225 : 72, 1e-9);
             EXPECT_NEAR(Bod->TlakVentilatoru, P.Tlak, 1e-9);
             EXPECT_NEAR(Bod->VystupniTlak, P.Tlak - P.Ztrata, 1e-9);
             EXPECT_EQ(Bod->TlakVyhovuje(), P.ExterniTlak < 900);

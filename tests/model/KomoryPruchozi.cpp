@@ -149,6 +149,8 @@ TEST_F(PruchoziKomory, StandAtEveryFace)
                 if (Rada == _radaBRIMO) // asks for no connection
                     Ocekavano.truncate(Ocekavano.indexOf('T'));
                 EXPECT_EQ(Popis(*Komora), Ocekavano);
+                EXPECT_EQ(Komora->JeSmerVzduchuDoprava(),
+                          Case.Misto == _stP || Case.Misto == _stOS || Case.Misto == _stH);
                 EXPECT_EQ(Komora->CeloProPripojeniNaPotrubiSani != nullptr, Rada == _radaDAVLA);
                 EXPECT_EQ(Komora->CeloProPripojeniNaPotrubiVytlak != nullptr, Rada == _radaDAVLA);
 
@@ -163,16 +165,21 @@ TEST_F(PruchoziKomory, StandAtEveryFace)
                 const TPruchoziKomora *Predchozi = Pridej(_deFiltr, Prvni, DejProtilehleMisto(Case.Misto));
                 EXPECT_EQ(Predchozi->PolohaVystupuVzduchu, Case.Misto);
                 EXPECT_EQ(Predchozi->DejSousedniKomoru(Case.Misto), Prvni);
+
+                // One that has lain along the unit turns.
+                TPruchoziKomora *Presunuta = Pridej();
+                EXPECT_EQ(Jednotka->PresunKomoru(Presunuta, Komora, Case.Misto), TVysledekUpravy::Hotovo);
+                EXPECT_EQ(Popis(*Presunuta), Ocekavano);
             }
 }
 
 TEST_F(PruchoziKomory, VerticalAirCanBeTurnedRound)
 {
     TPruchoziKomora *Filtr = PridejPrvni(_stD);
-    Filtr->PresunVystup(_stH);
+    Filtr->PresunOtvor(/*AVytlak=*/true, _stH);
     EXPECT_EQ(Filtr->PolohaVystupuVzduchu, _stH);
     EXPECT_EQ(Filtr->PolohaVstupuVzduchu, _stD);
-    Filtr->PresunVstup(_stH);
+    Filtr->PresunOtvor(/*AVytlak=*/false, _stH);
     EXPECT_EQ(Filtr->PolohaVystupuVzduchu, _stD);
     EXPECT_EQ(Filtr->PolohaVstupuVzduchu, _stH);
 }
@@ -214,8 +221,14 @@ TEST_F(PruchoziKomory, EndPlatesCloseInsulatedChambers)
     Ventilator->NastavTyp("I");
     EXPECT_EQ(Cela(*Ventilator), "may no");
 
-    // Their lines follow those of the chamber.
+    // When the air turns, each end keeps its plate.
     Filtr->CeloProPripojeniNaPotrubiSani->NastavOsazeno(true);
+    Filtr->ZmenSmerVzduchu(true, true);
+    EXPECT_EQ(Cela(*Filtr), "no mayCE");
+    Filtr->ZmenSmerVzduchu(true, true);
+    EXPECT_EQ(Cela(*Filtr), "mayCE no");
+
+    // Their lines follow those of the chamber.
     Druhy->NastavTyp("F");
     Filtr->NastavPoZmeneSousedniKomory();
     TListObjects Polozky;

@@ -46,7 +46,7 @@ TEST(Ceny, DiscountGroupsAreStored)
     EXPECT_EQ(Rabaty.DejRabat("A"), 5);
 }
 
-TEST(Ceny, AreWholeNumbers)
+TEST(Ceny, AreReducedAndAddedUp)
 {
     const struct {
         double Cena, Rabat, Mnozstvi;
@@ -56,6 +56,9 @@ TEST(Ceny, AreWholeNumbers)
         {25, 50, 1, 12, 25, 12},         // 12.5 to the even neighbour
         {27, 50, 1, 14, 27, 14},         // 13.5
         {10, 15, 1, 8, 10, 8},           // 8.5
+        {1.4, 0, 1000, 1.4, 1400, 1400}, // a price with pennies keeps them
+        {1.6, 5, 1000, 1.52, 1600, 1520},
+        {500.5, 10, 1, 450.45, 500, 450},
     };
     for (const auto &Case : Cases) {
         const auto Polozka = Create<TCenaPolozka>();
@@ -78,18 +81,15 @@ TEST(Ceny, HaveTextsForGrids)
     Polozka->Poznamka = "Poznámka";
     Polozka->Cena = 12345;
     Polozka->Mnozstvi = 2.5;
-    Polozka->Rabat = 12.5;
+    Polozka->Rabat = 12.25;
     const struct {
         const char *Sloupec;
         const char *Polozka, *Zarizeni;
     } Cases[] = {
-        {"TYP", "Klapka", "Klapka"},
-        {"CENA", "12 345", ""},
-        {"CENA_ZARIZENI", "", "12 345"},
-        {"POZNAMKA", "", "Poznámka"},
-        {"RABAT", "12.5", "12.5"},
-        {"MNOZSTVI", "2.5", "2.5"},
-        {"typ", "", ""},
+        {"TYP", "Klapka", "Klapka"},     {"CENA", "12 345", ""},
+        {"CENA_ZARIZENI", "", "12 345"}, {"POZNAMKA", "", "Poznámka"},
+        {"RABAT", "12.25", "12.3"}, // of a device it is an average
+        {"MNOZSTVI", "2.5", "2.5"},      {"typ", "", ""},
     };
     for (const auto &Case : Cases) {
         Polozka->PolozkaJeZarizeni = false;

@@ -172,6 +172,10 @@ TEST_F(StriskaARam, NothingIsLeftOfThemWhenTheyAreTakenAway)
     EXPECT_EQ(Rozpis() + Prvky() + Koty(), QStringList());
     EXPECT_EQ(Jednotka->Striska->Hmotnost + Jednotka->Striska->Plocha, 0);
     EXPECT_EQ(Jednotka->Ram->Hmotnost + Jednotka->Ram->Vyska + Jednotka->Ram->PocetNozicek, 0);
+
+    Jednotka->SeznamKomor.Clear();
+    Osad();
+    EXPECT_EQ(Rozpis(), QStringList());
 }
 
 TEST_F(StriskaARam, AnotherSizeHasOtherFeet)

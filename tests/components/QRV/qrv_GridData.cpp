@@ -266,6 +266,12 @@ TEST_F(GridData, KeepsWhatTheUserDoesNotChange)
     Press(*Form, Qt::Key_F2);
     Press(*Form, Qt::Key_Return);
     EXPECT_EQ(Form->Data.GetValue(1, "POZNAMKA"), "Ztížený přístup|jen ze dvora");
+    QGuiApplication::clipboard()->setText("Ztížený přístup\r\n");
+    Press(*Form, Qt::Key_F2);
+    Press(*Form, Qt::Key_A, Qt::ControlModifier);
+    Press(*Form, Qt::Key_V, Qt::ControlModifier);
+    Press(*Form, Qt::Key_Return);
+    EXPECT_EQ(Form->Data.GetValue(1, "POZNAMKA"), "Ztížený přístup"); // what shows is all that he has given
 
     Grid->DblClickInputToEditing = true;
     Grid->OnBeforeEditField = [](const QString &, int, QString &AValue) { AValue = "návrh"; };
@@ -273,8 +279,9 @@ TEST_F(GridData, KeepsWhatTheUserDoesNotChange)
     Press(*Form, Qt::Key_Escape);
     EXPECT_EQ(Grid->GetCell(4, 2), "");
     Grid->EditCell(4, 2);
+    Type(*Form, "!");
     Press(*Form, Qt::Key_Return);
-    EXPECT_EQ(Form->Data.GetValue(2, "POZNAMKA"), "návrh");
+    EXPECT_EQ(Form->Data.GetValue(2, "POZNAMKA"), "návrh!");
 }
 
 TEST_F(GridData, MovesToTheNextFieldThatMayBeEdited)

@@ -8,6 +8,7 @@
 #include <QGuiApplication>
 #include <QScreen>
 #include <QTemporaryDir>
+#include <QVBoxLayout>
 
 namespace {
 
@@ -22,6 +23,20 @@ struct TFVelke : Tqrv_Form {
 
 struct TFPevne : Tqrv_Form {
     TFPevne() { Okno->addWidget(new QWidget, 0, 0); }
+};
+
+// What it shows is known only after it has been measured for the first time.
+struct TFPlnene : Tqrv_Form {
+    struct TFrame : Tqrv_Frame {
+        explicit TFrame(QWidget *ARadek)
+        {
+            auto *Radky = new QVBoxLayout;
+            Radky->addWidget(ARadek);
+            Okno->addLayout(Radky, 0, 0);
+        }
+    };
+    TFPlnene() { Okno->addWidget(new TFrame(Radek), 0, 0); }
+    QWidget *Radek = new QWidget;
 };
 
 class WindowSize : public testing::Test {
@@ -111,6 +126,21 @@ TEST_F(WindowSize, AWindowOpensInsideTheMonitors)
         if (Place == Centered) {
             EXPECT_LE((Window.center() - Monitor.center()).manhattanLength(), 2);
         }
+    }
+}
+
+TEST_F(WindowSize, AWindowIsCentredWithAllItsContent)
+{
+    for (const bool Sizeable : {false, true}) {
+        const auto F = Tqrv_Form::Create<TFPlnene>();
+        if (Sizeable)
+            F->layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
+        LoadWindowSize(*F, Ini, "OKNO");
+        EXPECT_LT(F->sizeHint().width(), 700);
+        F->Radek->setMinimumWidth(700);
+        Show(*F);
+        EXPECT_GE(F->width(), 700);
+        EXPECT_LE((F->frameGeometry().center() - First.center()).manhattanLength(), 2) << Sizeable;
     }
 }
 

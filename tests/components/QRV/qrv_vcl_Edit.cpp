@@ -203,14 +203,15 @@ TEST_F(Edits, ReportEachChangeOfTheUserOnce)
     Edit->SetText("2");
     EXPECT_EQ(Values, std::vector<double>());
 
+    Edit->OnValueChangeExit = Edit->OnValueChange; // knows it already
     Edit->selectAll();
     Type(*F, "1,");
     Type(*F, "25");
-    EXPECT_EQ(Values, std::vector<double>({1, 1.2, 1.25})); // the comma changes nothing
     Press(*F, Qt::Key_Tab);
-    EXPECT_EQ(Values.back(), 1.3); // it was rounded
-    EXPECT_EQ(Values.size(), 4u);
+    EXPECT_EQ(Edit->text(), "1,3");
+    EXPECT_EQ(Values, std::vector<double>({1, 1.2, 1.25})); // neither the comma nor rounding changes it
 
+    Edit->OnValueChangeExit = nullptr;
     Values.clear();
     Edit->ValueChangeDelay = 50;
     Edit->setFocus();
@@ -220,6 +221,19 @@ TEST_F(Edits, ReportEachChangeOfTheUserOnce)
     Press(*F, Qt::Key_Tab);
     QTest::qWait(80);
     EXPECT_EQ(Values, std::vector<double>({12345}));
+
+    // As it was typed, also when the edit is left or the window closed at once.
+    Values.clear();
+    Edit->EditNumberThousendSeperator = ".";
+    Edit->ValueChangeDelay = 60000;
+    Edit->setFocus();
+    Type(*F, "1234.56");
+    Press(*F, Qt::Key_Tab);
+    EXPECT_EQ(Edit->text(), "1.234,6");
+    Edit->setFocus();
+    Type(*F, "0.25");
+    F->done(mrOk);
+    EXPECT_EQ(Values, std::vector<double>({1234.56, 0.25}));
 }
 
 TEST_F(Edits, ReportATypedValueBeforeTheNextActOfTheUser)
