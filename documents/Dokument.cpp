@@ -299,6 +299,8 @@ void TDokument::TiskniAkci(const TObsahAkce &AObsah)
         TiskniSpecifikaciAkce(*AObsah.Specifikace);
     std::vector<const TZarizeni *> Vytistena; // units with their technical data
     for (TZarizeni *Zarizeni : Akce.DejSeznamZarizeni()) {
+        if (T.IsCancelled())
+            return;
         if (!Zarizeni->ElementZvolenProTisk)
             continue;
         TObsahZarizeni Obsah = AObsah.Zarizeni;

@@ -66,6 +66,8 @@ void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, c
 void TDokument::TiskniVentilatorRozmerovyNakres(TVentilatorKV &AVentilator)
 {
     const double Y = TiskniRamNakresu(AVentilator);
+    if (!T.NeedsDrawing())
+        return;
     TCAD_Nakres Nakres(Kontext().KnihovnaElementu.get());
     Tqrv_CAD_PaintInfo PI;
     NastavCAD(Nakres, PI, {2, Y + 2, T.ClientPaperWidth() - 2, T.ClientPaperHeight() - 2});

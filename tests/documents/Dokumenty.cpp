@@ -391,6 +391,15 @@ TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
     Zkontroluj(Privod);
 }
 
+TEST_F(Dokumenty, StopBeforeTheNextDeviceWhenTheyAreCancelled)
+{
+    const auto Akce = Vzor.Nabidka();
+    TOutputBMP Output;
+    Output.OnProgress = [&] { Output.CancelPrint(); };
+    TiskAkce(*Akce, {})(Output);
+    EXPECT_EQ(Output.TotalPageCount(), 1); // that of the prices
+}
+
 // An error in the middle must not pass for half an offer.
 TEST_F(Dokumenty, HandErrorsToTheDialog)
 {
