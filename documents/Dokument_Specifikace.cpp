@@ -236,8 +236,7 @@ void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
                 continue;
             }
             const auto VAkci = CreateCopy(Polozka, nullptr);
-            VAkci->Mnozstvi *= Zarizeni->Mnozstvi;
-            VAkci->SpoctiCenuCelkem();
+            VAkci->VynasobProZarizeni(Zarizeni->Mnozstvi);
             Tabulka.Pridej(
                 {QString("%1.%2").arg(Cislo).arg(++Detail), Zarizeni, VAkci.get(), ChybiCena(*VAkci)},
                 /*ATucne=*/false);

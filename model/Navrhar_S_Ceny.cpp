@@ -160,6 +160,13 @@ void TCenaPolozka::SpoctiCenuCelkem()
     RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
 }
 
+// The totals are not rounded anew, so that the lines add up to the devices also where an item has pennies.
+void TCenaPolozka::VynasobProZarizeni(double APocet)
+{
+    for (double *Hodnota : {&Mnozstvi, &CenaCelkem, &CenaCelkemPoRabatu, &RabatovaSlevaCelkem})
+        *Hodnota *= APocet;
+}
+
 void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, double ARabatSkupiny)
 {
     CenuZadalUzivatelPrimo = APolozka.CenuZadalUzivatelPrimo;
