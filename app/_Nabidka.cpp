@@ -68,8 +68,8 @@ void TFNabidka::SestavZarizeni()
     CheckListZarizeni->setObjectName("CheckListZarizeni");
     CheckListZarizeni->setMinimumHeight(160);
     for (int I = 1; I <= AkcePuvodni.DejPocetZarizeni(); ++I) {
-        TZarizeni &Zarizeni = *AkcePuvodni.DejZarizeni(I);
-        auto *Polozka = new QListWidgetItem(Zarizeni.DejPoziciVProjektu(), CheckListZarizeni);
+        const TZarizeni &Zarizeni = *AkcePuvodni.DejZarizeni(I);
+        auto *Polozka = new QListWidgetItem(Zarizeni.PoziceVProjektu, CheckListZarizeni);
         Polozka->setFlags(Qt::ItemIsEnabled | Qt::ItemIsSelectable | Qt::ItemIsUserCheckable);
         Polozka->setCheckState(Zarizeni.ElementZvolenProTisk ? Qt::Checked : Qt::Unchecked);
     }

@@ -26,7 +26,7 @@ void TDokument::TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsa
         T.NewPage();
     }
     if (AObsah.Specifikace) {
-        TiskniHlavickuMala(AJednotka, DejTitulekSpecifikace(*AObsah.Specifikace));
+        TiskniHlavickuMala(AJednotka.PoziceVProjektu, DejTitulekSpecifikace(*AObsah.Specifikace));
         T.PositionY += 2;
         TiskniZarizeniSpecifikace(AJednotka, *AObsah.Specifikace);
         T.NewPage();
@@ -38,14 +38,14 @@ void TDokument::ZajistiMisto(double AVyska, TZarizeni &AZarizeni, bool ASPruhem)
     if (T.PositionY + AVyska <= T.ClientPaperHeight())
         return;
     T.NewPage();
-    TiskniHlavickuMala(AZarizeni, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+    TiskniHlavickuMala(AZarizeni.DejPoziciVProjektu(), DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
     if (ASPruhem)
         TiskniPruh();
 }
 
 void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
 {
-    TiskniHlavickuVelka(&AJednotka, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+    TiskniHlavickuVelka(AJednotka.DejPoziciVProjektu(), DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
     TiskniPruh();
     const auto [Levy, Pravy] = DejSloupce();
     TVetevListu Privod = DejVetevListu(AJednotka, /*APrivod=*/true);
@@ -61,7 +61,7 @@ void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
             break;
         Zbyvalo = Zbyva;
         T.NewPage();
-        TiskniHlavickuMala(AJednotka, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+        TiskniHlavickuMala(AJednotka.DejPoziciVProjektu(), DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
         TiskniPruh();
     }
     const int Stranka = T.Page();

@@ -213,7 +213,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
 
 void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
 {
-    TiskniHlavickuVelka(/*AZarizeni=*/nullptr, DejTitulekSpecifikace(AObsah));
+    TiskniHlavickuVelka(/*APozice=*/{}, DejTitulekSpecifikace(AObsah));
     T.PositionY += 2;
     T.SetFont(8, {});
     const QString Mena = TextMeny(Akce);
@@ -305,7 +305,7 @@ void TDokument::TiskniPoznamku(const QString &APoznamka)
 
 void TDokument::TiskniSpecifikaci(TZarizeni &AZarizeni, const TObsahSpecifikace &AObsah)
 {
-    TiskniHlavickuVelka(&AZarizeni, DejTitulekSpecifikace(AObsah));
+    TiskniHlavickuVelka(AZarizeni.PoziceVProjektu, DejTitulekSpecifikace(AObsah));
     TiskniPruh();
     TiskniZarizeniSpecifikace(AZarizeni, AObsah);
 }

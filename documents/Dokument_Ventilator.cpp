@@ -10,7 +10,8 @@ void TDokument::TiskniVentilatorKV(TVentilatorKV &AVentilator, const TObsahZariz
 {
     const bool UplnyNavrh = AVentilator.RozsahVypoctu == 0;
     if (AObsah.TechnickeParametry && UplnyNavrh) {
-        TiskniHlavickuVelka(&AVentilator, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+        TiskniHlavickuVelka(AVentilator.DejPoziciVProjektu(),
+                            DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
         TiskniPruh();
         TiskniVentilatorKV_Parametry(AVentilator, DejSloupce().Levy);
         TiskniZarizeniHluky(AVentilator);
@@ -23,7 +24,7 @@ void TDokument::TiskniVentilatorKV(TVentilatorKV &AVentilator, const TObsahZariz
         T.NewPage();
     }
     if (AObsah.Specifikace) {
-        TiskniHlavickuMala(AVentilator,
+        TiskniHlavickuMala(AVentilator.PoziceVProjektu,
                            TextDokumentu("TextNabidka_V") + " - " +
                                (AObsah.Specifikace->VcetneCen ? TextDokumentu("TextCenovaSpecifikace_V")
                                                               : TextDokumentu("TextSpecifikace_V")));

@@ -252,6 +252,12 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
         return Texty.count("Hlukové údaje");
     };
     EXPECT_EQ(PocetListu(), 1);
+    // Drawing and prices are those of one of them.
+    const QString Jednotlive =
+        Tiskni("DvojiceCeny", TiskAkce(*Akce, {.Specifikace = {}, .Zarizeni = {.TechnickeParametry = false}}))
+            ->Stranka();
+    EXPECT_EQ(Jednotlive.count("\nVZT 2a\n"), 2);
+    EXPECT_EQ(Jednotlive.count("\nVZT 2b\n"), 2);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
 
