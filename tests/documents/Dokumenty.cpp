@@ -169,6 +169,8 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     ZkontrolujMista(*Zapis);
     EXPECT_TRUE(Zapis->Stranka(1).contains("12 345 678,50"));
     EXPECT_TRUE(Zapis->Stranka(1).contains("G06-025-04"));
+    for (const char *Jednotka : {"\nkW", "\nPa", "\n°C"})
+        EXPECT_FALSE(Zapis->Stranka(1).contains(Jednotka)) << Jednotka; // away from its number
     EXPECT_FALSE(Zapis->Stranka().contains("1976"));
 }
 
