@@ -80,8 +80,8 @@ struct TUdajeVentilatoru {
     QString Napeti, Proud;
     double MotorVykon = 0; // kW
     QString JmenoviteOtacky;
-    const char *PopisVykonu = "TextVykonMotoruVPracbode_m"; // what the next one tells
-    QString VykonVPracovnimBode;
+    double Prikon = 0; // of the motor at the working point, kW
+    std::optional<double> VykonNaHrideli = {};
     QString Kryti, Jisteni;
     bool MaRegulator = false;
     QString Regulator;

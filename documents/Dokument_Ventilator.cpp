@@ -37,8 +37,6 @@ void TDokument::TiskniVentilatorKV(TVentilatorKV &AVentilator, const TObsahZariz
 void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, const TSloupecListu &AS)
 {
     const TVentilatorKV &V = AVentilator;
-    const TPracovniBodVentilator &Bod = *V.ZimniProvozVentilator;
-    const QString KW = " " + TextDokumentu("TextKW_m");
     TiskniNadpisSloupce(AS,
                         V.Privod ? TextDokumentu("TextPrivodniCast_V") : TextDokumentu("TextOdvodniCast_V"));
     TiskniPracovniBod(AS, V.DejZimniBod(), /*ASRychlosti=*/false, /*ASVentilatorem=*/true);
@@ -54,9 +52,8 @@ void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, c
     U.Proud = V.MotorProudText;
     U.MotorVykon = V.MotorVykon;
     U.JmenoviteOtacky = V.MotorJmenoviteOtackyText;
-    U.PopisVykonu = "TextVykonNaHrideliVPracbode_m";
-    U.VykonVPracovnimBode =
-        RealToText(Bod.SkutecnyVykon, 1) + " (" + RealToText(Bod.SkutecnyPrikon, 1) + ")" + KW;
+    U.Prikon = V.ZimniProvozVentilator->SkutecnyPrikon;
+    U.VykonNaHrideli = V.ZimniProvozVentilator->SkutecnyVykon;
     U.Kryti = V.MotorKryti;
     U.Jisteni = V.DoporuceneJisteni;
     U.MaRegulator = V.RegulatorOtacek->ElementOsazen;

@@ -298,7 +298,9 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     Jednotka.ProvedVypocty();
     Jednotka.Mnozstvi = 3;
     Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
-    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true))->MotorVykon = 0.75;
+    auto &Maly = dynamic_cast<TKomoraVentilator &>(*Jednotka.DejVentilator(/*APrivod=*/true));
+    Maly.MotorVykon = 0.75;
+    Maly.DejPracovniBodVentilator(/*ALetni=*/false)->SkutecnyPrikon = 0.746; // not 0,7 and not 0,8
     dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/false))->MotorVykon = 3;
     Jednotka.Ram->NastavProvedeni(1);
     Jednotka.SpoctiRozmery();
@@ -308,7 +310,7 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     // The device and each of its parts, all of which it has once
     EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
     EXPECT_EQ(Texty.count("Filtr " + Kontext().FirmaNazev + '\n'), 2);
-    EXPECT_TRUE(Texty.contains("\n0,75 kW\n"));
+    EXPECT_EQ(Texty.count("\n0,75 kW\n"), 2);
     EXPECT_TRUE(Texty.contains("\n3,0 kW\n"));
     EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
     EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
