@@ -378,6 +378,23 @@ TEST_F(Dokumenty, SayTheSameOfEcodesign)
     }
 }
 
+// Of two units that share a data sheet, each has a verdict.
+TEST_F(Dokumenty, TellTheEcodesignOfEachUnit)
+{
+    const auto Akce = Vzor.NovaAkce();
+    Vzor.PridejDvojici(*Akce, "VZT 2");
+    auto &Odvod = dynamic_cast<TJednotka &>(*Akce->DejZarizeni(2));
+    Odvod.NastavAktivniKomoru(Odvod.DejKomoruPodleDruhu(_deFiltr)->ID);
+    Odvod.OdstranAktivniKomoru();
+    for (const int ID : {1, 2}) {
+        const QString List =
+            Tiskni("EcodesignDvojice", TiskZarizeni(*Akce, ID, {.Nakres = {}, .Specifikace = {}}))->Stranka();
+        EXPECT_TRUE(
+            List.section("Ecodesign - VZT 2a", 1).section("Ecodesign - VZT 2b", 0, 0).contains("splňuje"));
+        EXPECT_TRUE(List.section("Ecodesign - VZT 2b", 1).contains("nepodléhá"));
+    }
+}
+
 // Such a fan has its sound in the working point of its own branch, also beside a unit for supply air.
 TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
 {
