@@ -19,7 +19,7 @@ void TDokument::TiskniRozmerovyNakres(TZarizeni &AZarizeni, const TVolbyNakresu 
 
 double TDokument::TiskniRamNakresu(TZarizeni &AZarizeni)
 {
-    TiskniHlavickuMala(AZarizeni, DejTitulek(TextDokumentu("TextRozmerovyNakres_V")));
+    TiskniHlavickuMala(AZarizeni.PoziceVProjektu, DejTitulek(TextDokumentu("TextRozmerovyNakres_V")));
     const double Y = T.PositionY;
     NastavSedouCaru();
     T.PrintRectangle(0, Y, T.ClientPaperWidth(), T.ClientPaperHeight());
