@@ -171,5 +171,10 @@ bool TFileLock::ClearLeftBehind()
         Seen.State = *State;
         Seen.Since.start();
     }
-    return Seen.Since.hasExpired(State->Size ? 30'000 : 1000) && FLock.removeStaleLockFile();
+    if (!Seen.Since.hasExpired(State->Size ? 30'000 : 1000))
+        return false;
+    // One at a time, as Qt does it too: the second would take away the lock that somebody has got meanwhile.
+    const TGroupRights Rights(QFileInfo(FFileName).path());
+    QLockFile Alone(FFileName + ".rmlock");
+    return Alone.tryLock(0) && ReadLockState(FFileName) == State && FLock.removeStaleLockFile();
 }

@@ -89,6 +89,9 @@ TEST(Files, LocksOfOtherComputersHoldWhateverTheClockSays)
     EXPECT_TRUE(QFile::exists(Name + ".lock"));
 
     LeaveLock(""); // by a kill
-    EXPECT_FALSE(TFileLock(Name).Take(0));
-    EXPECT_TRUE(TFileLock(Name).Take(5000));
+    QLockFile Clearing(Name + ".lock.rmlock"); // somebody else does, and may have the next one already
+    EXPECT_TRUE(Clearing.lock());
+    EXPECT_FALSE(TFileLock(Name).Take(1500));
+    Clearing.unlock();
+    EXPECT_TRUE(TFileLock(Name).Take(0));
 }
