@@ -466,6 +466,19 @@ bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis)
     return false;
 }
 
+void VratSouborDoSeznamu(const QString &ASoubor)
+{
+    const auto Akce = TAkce::Load(ASoubor);
+    ChangeSharedData(*Kontext().DataAkce, [&](Tqrv_Data &ASeznam) {
+        if (!Prevezmi(ASeznam))
+            return false;
+        VymazSoubor(ASeznam, DejSouborDoSeznamu(ASoubor));
+        if (Akce)
+            ZapisAkciDoSeznamu(*Akce, ASeznam, ASoubor);
+        return true;
+    });
+}
+
 // --- Rebuilding the register
 
 namespace {

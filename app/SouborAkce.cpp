@@ -335,6 +335,8 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
     if (Zmenen)
         return UlozitAkci(AHlavni, AUlozeni); // asks
     if (!Ulozeno) {
+        if (AUlozeni.NovaNabidka) // its number is free again; that of a project stays with it
+            VratSouborDoSeznamu(FileName);
         OhlasChybuUlozeni(FileName);
         return false;
     }

@@ -3,7 +3,9 @@
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Instalace.h"
+#include "Messages.h"
 #include "qrv_LangStore.h"
+#include "qrv_UserInterface.h"
 #include "qrv_vcl_Edit.h"
 #include "SeznamAkci.h"
 #include "SouborAkce.h"
@@ -11,6 +13,8 @@
 #include "UserInput.h"
 #include "VzorAkce.h"
 
+#include <QFileDialog>
+#include <QLineEdit>
 #include <QListWidget>
 
 class Nabidka : public Instalace {
@@ -113,6 +117,39 @@ TEST_F(Nabidka, ANewOfferIsAFileAndARowOfItsOwn)
         F.Prikazy.Proved("MenuItemAkceNabidka");
         EXPECT_FALSE(QFile::exists(Soubor("Akce/Offer_N2.nvr")));
         EXPECT_TRUE(UlozitAkci(F));
+    });
+}
+
+// Its number is free for the next attempt.
+TEST_F(Nabidka, AnOfferThatCouldNotBeWrittenIsNone)
+{
+    Zapis("Navrhar_S.ini", "[APPLICATION]\nDEFAULT LANG VERSION=CZ\nINTERNAL PATH=Data/Interni\n");
+    Spust([&](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        VyberSoubor(Soubor("akce"));
+        ASSERT_TRUE(UlozitAkci(F));
+        TAkce &Akce = *Kontext().AktualniAkce;
+        const auto Vytvor = [&](TFNabidka &AOkno, const QString &ANazev) {
+            WhenOpen<QFileDialog>([=](QFileDialog &ADialog) {
+                ADialog.findChild<QLineEdit *>()->setText(ANazev);
+                static_cast<QDialog &>(ADialog).done(QDialog::Accepted);
+            });
+            Click(*AOkno.ButVytvoritNovou);
+        };
+        auto Hlaseni = std::make_unique<TMessageRecorder>();
+        WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
+            Type(AOkno, "N1");
+            Vytvor(AOkno, Soubor("nikde/nabidka"));
+            WhenOpen<TFNabidka>([&](TFNabidka &AZnovu) {
+                EXPECT_EQ(Akce.FileName, Soubor("akce.nvr"));
+                Vytvor(AZnovu, Soubor("nabidka"));
+            });
+        });
+        F.Prikazy.Proved("MenuItemAkceNabidka");
+        EXPECT_EQ(Hlaseni->Messages.size(), 1) << qPrintable(Hlaseni->Messages.join('|'));
+        Hlaseni = nullptr;
+        InstallUserInterface();
+        EXPECT_EQ(Akce.FileName, Soubor("nabidka.nvr"));
     });
 }
 

@@ -88,7 +88,7 @@ TEST(Files, LocksOfOtherComputersHoldWhateverTheClockSays)
     EXPECT_FALSE(TFileLock(Name).Take(100));
     EXPECT_TRUE(QFile::exists(Name + ".lock"));
 
-    LeaveLock(""); // by a kill
+    LeaveLock("");                             // by a kill
     QLockFile Clearing(Name + ".lock.rmlock"); // somebody else does, and may have the next one already
     EXPECT_TRUE(Clearing.lock());
     EXPECT_FALSE(TFileLock(Name).Take(1500));
