@@ -13,8 +13,6 @@
 #include "UserInput.h"
 #include "VzorAkce.h"
 
-#include <QFileDialog>
-#include <QLineEdit>
 #include <QListWidget>
 
 class Nabidka : public Instalace {
@@ -120,8 +118,8 @@ TEST_F(Nabidka, ANewOfferIsAFileAndARowOfItsOwn)
     });
 }
 
-// Its number is free for the next attempt.
-TEST_F(Nabidka, AnOfferThatCouldNotBeWrittenIsNone)
+// As delivered, the user names the files. The number of an offer that was not saved is free.
+TEST_F(Nabidka, ANewOfferIsAskedForUntilItIsSaved)
 {
     Zapis("Navrhar_S.ini", "[APPLICATION]\nDEFAULT LANG VERSION=CZ\nINTERNAL PATH=Data/Interni\n");
     Spust([&](TFHlavni &F) {
@@ -129,20 +127,19 @@ TEST_F(Nabidka, AnOfferThatCouldNotBeWrittenIsNone)
         VyberSoubor(Soubor("akce"));
         ASSERT_TRUE(UlozitAkci(F));
         TAkce &Akce = *Kontext().AktualniAkce;
-        const auto Vytvor = [&](TFNabidka &AOkno, const QString &ANazev) {
-            WhenOpen<QFileDialog>([=](QFileDialog &ADialog) {
-                ADialog.findChild<QLineEdit *>()->setText(ANazev);
-                static_cast<QDialog &>(ADialog).done(QDialog::Accepted);
-            });
+        const auto Vytvor = [&](TFNabidka &AOkno, const QString &ASoubor) {
+            EXPECT_EQ(AOkno.EditCislo->text(), "N1");
+            EXPECT_EQ(Akce.FileName, Soubor("akce.nvr"));
+            VyberSoubor(ASoubor);
             Click(*AOkno.ButVytvoritNovou);
         };
         auto Hlaseni = std::make_unique<TMessageRecorder>();
         WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
             Type(AOkno, "N1");
-            Vytvor(AOkno, Soubor("nikde/nabidka"));
-            WhenOpen<TFNabidka>([&](TFNabidka &AZnovu) {
-                EXPECT_EQ(Akce.FileName, Soubor("akce.nvr"));
-                Vytvor(AZnovu, Soubor("nabidka"));
+            Vytvor(AOkno, {}); // gives up
+            WhenOpen<TFNabidka>([&](TFNabidka &APodruhe) {
+                Vytvor(APodruhe, Soubor("nikde/nabidka"));
+                WhenOpen<TFNabidka>([&](TFNabidka &APotreti) { Vytvor(APotreti, Soubor("nabidka")); });
             });
         });
         F.Prikazy.Proved("MenuItemAkceNabidka");
