@@ -40,6 +40,7 @@ TKonstrukcniPlocha::TKonstrukcniPlocha(TFHlavni &AHlavni) : KonstrukcniPlocha(ne
     FKoty.Zarizeni = Ini.ReadBool(Sekce, KlicKotyZarizeni, true);
 
     TCAD_D &K = *KonstrukcniPlocha;
+    K.setFocusPolicy(Qt::StrongFocus);
     K.SortingMetod = 2; // by depth, the chambers of crossing branches would hide each other's signs
     K.OnMouseDown = [this](const QMouseEvent &E) { MouseDown(E); };
     K.OnMouseMove = [this](const QMouseEvent &E) { MouseMove(E); };
