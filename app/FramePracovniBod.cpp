@@ -136,8 +136,7 @@ void TFramePracovniBod::NastavErP(const TZarizeni &AZarizeni)
     PanelPracovniBodErP->setVisible(Pozadovane > 0);
     EditPracovniBodErP_Pozadovane->SetText(DejTextHodnoceniErP(Pozadovane));
     EditPracovniBodErP_Skutecne->SetText(DejTextHodnoceniErP(Ecodesign.Hodnoceni));
-    const bool Podleha = Ecodesign.DejVypocet_SFP(/*IPrivod=*/true)->FiltrStupenFiltrace != 0 ||
-                         Ecodesign.JednotkaJeSRekuperaci;
+    const bool Podleha = Ecodesign.PodlehaEcodesignu();
     LabelErP_Hlaseni->setVisible(!Podleha || Ecodesign.Hodnoceni < Pozadovane);
     LabelErP_Hlaseni->SetCaption(
         Podleha

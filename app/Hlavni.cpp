@@ -11,6 +11,7 @@
 #include "FrameKonstrukce.h"
 #include "FrameSpecifikace.h"
 #include "Jednotky.h"
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "Nastaveni.h"
 #include "PageNew.h"
@@ -138,6 +139,7 @@ void TFHlavni::ZmenaAkce()
     FAkce->SpoctiCelkovouCenu();
     FAkce->SetUlozeno(false);
     AktualizujObsah();
+    OhlasVypadkyKalkulatoru();
 }
 
 // --- Refresh

@@ -56,7 +56,7 @@ static void PrevezmiZarizeni(TFHlavni &F, const QString &ASoubor, int AIndex)
         return;
     const THourglass Hourglass;
     auto Kopie = CreateCopy(Nactene.Zarizeni, Akce);
-    Kopie->DruhaVetevZarizeniID = -1; // here it would be an unrelated device
+    Kopie->NastavDruhouVetev(-1); // here it would be an unrelated device
     F.NastavAktivniZarizeni(Akce->PridejZarizeni(std::move(Kopie)));
     F.ZmenaAkce();
     F.ZobrazStranku(F.PageAkce);

@@ -65,7 +65,7 @@ static void Zkopirovat(TFHlavni &F)
         return;
     const THourglass Hourglass;
     auto Kopie = CreateCopy(F.AktivniZarizeni, &Akce);
-    Kopie->DruhaVetevZarizeniID = -1;
+    Kopie->NastavDruhouVetev(-1);
     Kopie->PoziceVProjektu = Pozice;
     F.NastavAktivniZarizeni(Akce.PridejZarizeni(std::move(Kopie)));
     F.ZmenaAkce();
@@ -190,8 +190,7 @@ static void ZrcadloveOtoc(TFHlavni &F)
 // A rotary exchanger turns the air of both branches.
 static bool LzeVolitVetev(const TJednotka &AJednotka)
 {
-    return !AJednotka.SeznamKomor.PrivodniVetev.empty() && !AJednotka.SeznamKomor.OdvodniVetev.empty() &&
-           !AJednotka.DejKomoruPodleDruhu(_deRekuperatorRotacni);
+    return AJednotka.MaObeVetve() && !AJednotka.DejKomoruPodleDruhu(_deRekuperatorRotacni);
 }
 
 static void ZmenSmerVzduchu(TFHlavni &F)

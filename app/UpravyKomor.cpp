@@ -118,8 +118,10 @@ void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod)
     if (const QString Duvod = DejDuvodOdmitnuti(Jednotka, DejDruhZKodu(AKod)); !Duvod.isEmpty())
         return ZobrazChybu(Duvod);
     const std::optional<TMistoKomory> Misto = DejJedineMisto(Jednotka);
-    if (!Misto)
-        return BeginDrag(ATlacitko);
+    if (!Misto ||
+        !Jednotka.LzePripojitKomoru({.Druh = DejDruhZKodu(AKod), .Provedeni = DejProvedeniZKodu(AKod)},
+                                    Misto->Komora, Misto->Misto))
+        return BeginDrag(ATlacitko); // the cursor shows where it may stand
 
     TZmenaZarizeni Zmena(F, GetLangText("TextVlozeniKomory", "Vložení komory"));
     const TVysledekUpravy Vysledek = Vloz(Jednotka, *Misto, AKod);

@@ -2,6 +2,7 @@
 
 #include "Akce.h"
 #include "Hlavni.h"
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "UserInterface.h"
 
@@ -44,7 +45,8 @@ void TZmenaZarizeni::Vrat()
         return;
     Kontext().AktualniAkce->ObnovZarizeniZHistorie(Zarizeni);
     Kontext().AktualniAkce->SpoctiCelkovouCenu(); // the edit may have done it with what was refused
-    FHlavni.AktualizujObsah(); // what it shows has been replaced
+    FHlavni.AktualizujObsah();                    // what it shows has been replaced
+    OhlasVypadkyKalkulatoru();                    // perhaps why the user went back
 }
 
 void TZmenaZarizeni::Zapomen()

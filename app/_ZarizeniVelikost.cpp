@@ -11,6 +11,7 @@
 #include "qrv_vcl_Panel.h"
 #include "RadioNew.h"
 #include "Rady.h"
+#include "UpravyKomor.h"
 
 #include <QHBoxLayout>
 #include <QKeyEvent>
@@ -75,8 +76,8 @@ void TFZarizeniVelikost::RadioRadaJednotky(int ARada)
 void TFZarizeniVelikost::NastavRadu()
 {
     NaplnSeznamVelikosti();
-    GridZarizeni->ReLoad();
     VyberKandidata();
+    GridZarizeni->ReLoad(); // goes to that one
     NastavPolohuNaVysku();
     PanelVelikost->setVisible(!JeRadaVentilatoru(Rada));
     const bool Zadna = Jednotka && SeznamZarizeni.Count() == 0;
@@ -126,7 +127,7 @@ void TFZarizeniVelikost::SestavVelikosti()
         if (ARadek < 1 || ARadek > int(IndexyVhodnosti.size()))
             return;
         AFont.Color = clBlack;
-        AFont.Style = ARadek == DataZarizeni.GetActiveRecord() ? fsBold : TFontStyles();
+        AFont.Style = ARadek == GridZarizeni->GetRow() ? fsBold : TFontStyles();
         ABarva = DejBarvu(IndexyVhodnosti[ARadek - 1]);
     };
 
@@ -222,15 +223,15 @@ TFZarizeniVelikost::TVhodnost TFZarizeniVelikost::UrciVhodnostVelikosti(const TJ
     return Privod == vhDoporucena || Odvod == vhDoporucena ? vhDoporucena : vhPredimenzovana;
 }
 
-// The present size. For a new unit the first recommended one, then the smallest oversized one; when all are
-// too small, the largest.
+// The present size. When it is not offered, the first recommended one, then the smallest oversized one; when
+// all are too small, the largest.
 void TFZarizeniVelikost::VyberKandidata()
 {
     int Radek = 0;
     for (int I = 0; I < SeznamZarizeni.Count(); ++I)
         if (SeznamZarizeni.GetObjectAt<TJednotka>(I)->Velikost == Jednotka->Velikost)
             Radek = I + 1;
-    if (!Radek && NovaJednotka) {
+    if (!Radek) {
         Radek = SeznamZarizeni.Count();
         for (const TVhodnost Vhodnost : {vhPredimenzovana, vhDoporucena})
             if (const auto I = std::find(IndexyVhodnosti.begin(), IndexyVhodnosti.end(), Vhodnost);
@@ -252,11 +253,13 @@ void TFZarizeniVelikost::NastavPolohuNaVysku()
 
 bool TFZarizeniVelikost::KeyDown(QKeyEvent &AEvent)
 {
-    const int Radek = AEvent.key() - Qt::Key_0;
+    const bool JeNumericka = AEvent.modifiers() & Qt::KeypadModifier;
+    const int Radek = (JeNumericka ? AEvent.key() : GetKeyCode(AEvent)) - '0';
     if ((AEvent.modifiers() & ~Qt::KeypadModifier) || Radek < 1 || Radek > 9 ||
         Radek > SeznamZarizeni.Count())
         return false;
     DataZarizeni.SetActiveRecord(Radek);
+    GridZarizeni->SetRow(Radek);
     ButOK->click();
     return true;
 }
@@ -277,6 +280,11 @@ bool TFZarizeniVelikost::PouzijVelikost()
     {
         const THourglass Hourglass;
         Zmenena->PrepniNaVelikost(Kandidat->Velikost);
+    }
+    if (QStringList Hlaseni; !Zmenena->ZkontrolujTypyKomorPoZmene(&Hlaseni)) {
+        ZobrazNevyrabeneKomory(GetLangText("TextTutoZmenuNelzeProvest", "Tuto změnu nelze provést."),
+                               Hlaseni);
+        return false;
     }
     if (!PotvrditVelikost(*Zmenena))
         return false;

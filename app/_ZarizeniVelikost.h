@@ -60,7 +60,7 @@ private:
     static TVhodnost UrciVhodnostVelikosti(const TJednotka &AKandidat);
     static TColor DejBarvu(TVhodnost AVhodnost);
 
-    bool PouzijVelikost(); // the chosen one; False when the user does not want it after all
+    bool PouzijVelikost(); // the chosen one; False when a chamber is not made in it, or the user gives it up
     bool PotvrditVelikost(const TJednotka &AZmenena) const; // though its fans may not reach what is required
 
     const bool KontrolovatPrutokTlak;

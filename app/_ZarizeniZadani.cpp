@@ -200,8 +200,7 @@ void TFZarizeniZadani::Uprav(QWidget *AOvladac, const std::function<void()> &AZm
 static bool MaObeVetve(const TZarizeni &AZarizeni)
 {
     const auto *Jednotka = dynamic_cast<const TJednotka *>(&AZarizeni);
-    return Jednotka && !Jednotka->SeznamKomor.PrivodniVetev.empty() &&
-           !Jednotka->SeznamKomor.OdvodniVetev.empty();
+    return Jednotka && Jednotka->MaObeVetve();
 }
 
 void TFZarizeniZadani::NastavOvladace(const QWidget *AOvladac)
@@ -309,11 +308,9 @@ void TFZarizeniZadani::done(int AResult)
 
 static void DokonciZadani(TZarizeni &AZarizeni)
 {
-    const TDruhZarizeni Druh = AZarizeni.DruhZarizeni;
-    if (Druh == _druhZarizeniPrivodOdvod)
+    if (AZarizeni.DruhZarizeni == _druhZarizeniPrivodOdvod)
         AZarizeni.DruhaVetevZarizeniID = -1; // chosen before the kind was changed
-    AZarizeni.PrivodniVetevOsazena = Druh != _druhZarizeniOdvod;
-    AZarizeni.OdvodniVetevOsazena = Druh != _druhZarizeniPrivod || AZarizeni.DruhaVetevZarizeniID >= 0;
+    AZarizeni.UrciOsazeneVetve();
     for (const bool JePrivod : {true, false}) {
         const TPracovniBodJednotka &Zimni = *AZarizeni.DejPracovniBod(JePrivod, /*ALetni=*/false);
         TPracovniBodJednotka &Letni = *AZarizeni.DejPracovniBod(JePrivod, /*ALetni=*/true);

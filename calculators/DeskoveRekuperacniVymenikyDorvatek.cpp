@@ -1,5 +1,6 @@
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 
+#include "Kalkulator.h"
 #include "Library.h"
 #include "qrv_Debug.h"
 #include "Vexolan.h"
@@ -12,13 +13,22 @@ using TVypocet = void(const void *, const void *, const double *, const char *, 
 
 static TVypocet *Vypocet = nullptr;
 static TVypocet *VypocetCombi = nullptr; // two exchangers side by side
+static QString Soubor;
 
 bool NactiKnihovnuVexolan(const QString &AFileName)
 {
-    const TLibrary Knihovna(AFileName);
+    Soubor = AFileName;
+    const TLibrary Knihovna(Soubor);
     Vypocet = Knihovna.Function<TVypocet>("GET_CALCULATION@28");
     VypocetCombi = Knihovna.Function<TVypocet>("GET_CALCULATION_COMBI@28");
     return Vypocet && VypocetCombi;
+}
+
+bool JeKnihovnaVexolan()
+{
+    return (Vypocet && VypocetCombi) || TSpolehlivost::Dej(TLibrary::FilePath(Soubor)).NactiZnovu([] {
+        return NactiKnihovnuVexolan(Soubor);
+    });
 }
 
 // Elements of the requests and results have names in Vexolan.h.

@@ -6,6 +6,7 @@
 
 // For the start-up. False when the library or one of its functions is missing; nothing is calculated then.
 bool NactiKnihovnuVexolan(const QString &AFileName);
+bool JeKnihovnaVexolan(); // tries to load one that was missing
 
 TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikDorvatek(const TDeskovyVymenik &AVymenik,
                                                             const TProudyRekuperace &AProudy,

@@ -1,5 +1,6 @@
 #include "Heatex.h"
 
+#include "Kalkulator.h"
 #include "Library.h"
 #include "qrv_StringBaseUtils.h"
 
@@ -10,13 +11,23 @@ using TVypocet = void(const void *, const void *, const double *, const char *, 
 
 static TVypocet *GET_CALCULATION = nullptr;
 static TVypocet *GET_WHEELCALC = nullptr;
+static QString Soubor;
 
 bool NactiKnihovnuHeatex(const QString &AFileName)
 {
-    const TLibrary Knihovna(AFileName);
+    Soubor = AFileName;
+    const TLibrary Knihovna(Soubor);
     GET_CALCULATION = Knihovna.Function<TVypocet>("GET_CALCULATION");
     GET_WHEELCALC = Knihovna.Function<TVypocet>("GET_WHEELCALC");
     return GET_CALCULATION && GET_WHEELCALC;
+}
+
+bool JeKnihovnaHeatex()
+{
+    return (GET_CALCULATION && GET_WHEELCALC) ||
+           TSpolehlivost::Dej(TLibrary::FilePath(Soubor)).NactiZnovu([] {
+               return NactiKnihovnuHeatex(Soubor);
+           });
 }
 
 using TPozadavek = std::array<double, 20>;

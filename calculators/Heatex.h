@@ -6,6 +6,7 @@
 
 // For the start-up. Without the library nothing is calculated.
 bool NactiKnihovnuHeatex(const QString &AFileName);
+bool JeKnihovnaHeatex(); // tries to load one that was missing
 
 TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikHeatex(const TDeskovyVymenik &AVymenik,
                                                           const TProudyRekuperace &AProudy,

@@ -1,18 +1,18 @@
 #include "Kalkulator.h"
 
 #include "Files.h"
+#include "qrv_LangVersions.h"
+#include "qrv_StringBaseUtils.h"
+#include "UserInterface.h"
 
 #include <csignal>
 #include <cstdio>
+#include <map>
 #include <QFileInfo>
 #include <sys/prctl.h>
 #include <unistd.h>
 
-// The log records nothing in normal use.
-static void Oznam(const QString &ASoubor, const QString &ADuvod)
-{
-    std::fprintf(stderr, "Navrhar-S: %s: %s\n", qPrintable(ASoubor), qPrintable(ADuvod));
-}
+// --- The process
 
 bool TKalkulator::Spust(const QString &ASoubor, const QStringList &AParametry)
 {
@@ -23,10 +23,7 @@ bool TKalkulator::Spust(const QString &ASoubor, const QStringList &AParametry)
     setStandardInputFile(nullDevice());
     setProcessChannelMode(ForwardedErrorChannel);
     start(QFileInfo(FindFile(ASoubor)).absoluteFilePath(), AParametry);
-    if (waitForStarted())
-        return true;
-    Oznam(ASoubor, errorString());
-    return false;
+    return waitForStarted();
 }
 
 bool TKalkulator::Skoncil()
@@ -42,8 +39,68 @@ void TKalkulator::Ukonci()
     waitForFinished();
 }
 
-void TSpolehlivost::ZapisMlceni(const QString &ASoubor)
+// --- Whether it answers
+
+static std::map<QString, TSpolehlivost> Kalkulatory; // by file
+
+TSpolehlivost &TSpolehlivost::Dej(const QString &ASoubor)
+{
+    TSpolehlivost &Spolehlivost = Kalkulatory[ASoubor];
+    Spolehlivost.FSoubor = ASoubor;
+    return Spolehlivost;
+}
+
+void TSpolehlivost::Zapomen()
+{
+    Kalkulatory.clear();
+}
+
+void TSpolehlivost::ZapisOdpoved()
+{
+    FMlceni = 0;
+    FOdpovedel = true;
+}
+
+void TSpolehlivost::ZapisMlceni()
 {
     ++FMlceni;
-    Oznam(ASoubor, LzeCekat() ? "no answer" : "no answer again; not asked any more");
+    FOdpocinek.setRemainingTime(Odpocinek);
+    ZapisBezOdpovedi("no answer in time");
+}
+
+void TSpolehlivost::ZapisBezOdpovedi(const QString &ADuvod)
+{
+    // Once, as the user hears of it. The log records nothing in normal use.
+    if (!std::exchange(FSelhal, true) && !FOhlasen)
+        std::fprintf(stderr, "Navrhar-S: %s: %s\n", qPrintable(FSoubor), qPrintable(ADuvod));
+}
+
+bool TSpolehlivost::NactiZnovu(const std::function<bool()> &ANacti)
+{
+    if (!FSelhal && ANacti()) {
+        ZapisOdpoved();
+        return true;
+    }
+    ZapisBezOdpovedi("not loaded");
+    return false;
+}
+
+void OhlasVypadkyKalkulatoru()
+{
+    QStringList Soubory;
+    for (auto &[Soubor, S] : Kalkulatory) {
+        if (S.FSelhal && !S.FOhlasen)
+            Soubory += Soubor;
+        if (S.FSelhal || S.FOdpovedel)
+            S.FOhlasen = S.FSelhal;
+        S.FSelhal = S.FOdpovedel = false;
+    }
+    if (Soubory.isEmpty())
+        return;
+    const QString Text = GetLangText(
+        "TextVypocetVymenikuNeodpovida",
+        "Výpočet výměníků neodpovídá:\r%s\r\rKomory, kterých se to týká, si ponechaly typ. Výkony zůstaly "
+        "jen tam, kde se nezměnil vzduch, médium ani požadavek; jinde chybějí a jsou červené. Při dalších "
+        "úpravách to program zkusí znovu.");
+    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Text, "%s", Soubory.join('\r')), mtWarning, mbOK);
 }

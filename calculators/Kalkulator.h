@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <QDeadlineTimer>
 #include <QProcess>
 
 // The process of an outside calculator. It gets no window, no input and no shell, and it never outlives this
@@ -8,23 +10,41 @@ class TKalkulator : public QProcess {
 public:
     ~TKalkulator() override { Ukonci(); }
 
-    // Without the file, one line on standard error names it.
     bool Spust(const QString &ASoubor, const QStringList &AParametry);
     bool Skoncil();
     void Ukonci(); // at once, with the programs that it started itself
 };
 
-// Whether it pays to wait for a calculator. Every wait keeps the user from working, and one edit asks dozens
-// of times.
+// How an outside calculator has behaved so far. Whoever asks it writes here what came of it.
 class TSpolehlivost {
 public:
-    bool LzeCekat() const { return FMlceni < 2; } // not silent twice in a row
-    void ZapisOdpoved() { FMlceni = 0; }
-    void ZapisMlceni(const QString &ASoubor);
-    void ZapisChybi() { FMlceni = 2; }
+    static TSpolehlivost &Dej(const QString &ASoubor); // of the program or library in that file
+    static void Zapomen();                             // for the end of the program
 
-    static inline int Limit = 30000; // for one answer, ms
+    // Every wait keeps the user from working, and one edit asks dozens of times. So a calculator that was too
+    // slow twice in a row rests.
+    bool LzeCekat() const { return FMlceni < 2 || FOdpocinek.hasExpired(); }
+
+    void ZapisOdpoved();
+    void ZapisMlceni();                           // it was too slow
+    void ZapisBezOdpovedi(const QString &ADuvod); // it is missing, has ended or wrote nonsense
+    // Of a library that is missing: it may be there by now. Looks for it once in each edit.
+    bool NactiZnovu(const std::function<bool()> &ANacti);
+
+    static inline int Limit = 30000;      // for one answer, ms
+    static inline int Odpocinek = 300000; // ms
 
 private:
+    friend void OhlasVypadkyKalkulatoru();
+
+    QString FSoubor;
     int FMlceni = 0;
+    QDeadlineTimer FOdpocinek;
+    // Since the last edit
+    bool FOdpovedel = false;
+    bool FSelhal = false;
+    bool FOhlasen = false; // the user knows
 };
+
+// At the end of an edit: names the calculators that did not answer in it, once until they work again.
+void OhlasVypadkyKalkulatoru();

@@ -4,6 +4,7 @@
 #include "Files.h"
 #include "Kalkulator.h"
 #include "Kontext.h"
+#include "LeelCoilObject.h"
 #include "qrv_FileUtils.h"
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
@@ -28,6 +29,7 @@ public:
     bool Spust();
     bool Ukonci();
     std::optional<QStringList> Zeptej(const QString &APozadavek);
+    bool Skoncil() { return FProgram.Skoncil(); }
 
 private:
     bool JeOdpovedCela();
@@ -43,8 +45,7 @@ private:
 
 } // namespace
 
-static std::unique_ptr<TBeh> Beh; // none while the program is missing
-static TSpolehlivost Spolehlivost;
+static std::unique_ptr<TBeh> Beh; // the one that waits for a request
 
 struct TOdpoved {
     QString Json;
@@ -85,7 +86,7 @@ bool UkonciLeelCoilsWrapper()
 {
     const bool Zapsano = Beh && Beh->Ukonci();
     Beh = nullptr;
-    Spolehlivost = {};
+    TSpolehlivost::Zapomen();
     Odpovedi.clear();
     return Zapsano;
 }
@@ -133,6 +134,38 @@ bool RozeberOdpovedLeelCoils(const QStringList &ARadky, QString &AOutputJson, in
     return false;
 }
 
+// When the program has ended by itself, perhaps long ago, another one is asked the same.
+static std::optional<QStringList> ZeptejProgramu(const QString &APozadavek, TSpolehlivost &ASpolehlivost)
+{
+    for (int Pokus = 1; Pokus <= 2; ++Pokus) {
+        if (!Beh)
+            SpustLeelCoilsWrapper();
+        // Taken away meanwhile: a request from an event during the wait gets a program of its own.
+        std::unique_ptr<TBeh> Dotazany = std::move(Beh);
+        if (!Dotazany) {
+            ASpolehlivost.ZapisBezOdpovedi("cannot be started");
+            return {};
+        }
+        if (auto Radky = Dotazany->Zeptej(APozadavek)) {
+            Beh = std::move(Dotazany);
+            return Radky;
+        }
+        if (!Dotazany->Skoncil()) { // a late answer would be taken for that of the next request
+            ASpolehlivost.ZapisMlceni();
+            return {};
+        }
+    }
+    ASpolehlivost.ZapisBezOdpovedi("has ended without an answer");
+    return {};
+}
+
+static bool JeVysledek(const QString &AOdpoved)
+{
+    TLeelCoilFluid Vymenik;
+    Vymenik.SetAsJSON(AOdpoved);
+    return IsValidNumber(Vymenik.OUT_91);
+}
+
 bool TLeelCoilsWrapper::Calculate(const QString &AInputJson, QString &AOutputJson, int &OError)
 {
     if (const auto Znama = Odpovedi.constFind(AInputJson); Znama != Odpovedi.constEnd()) {
@@ -142,23 +175,19 @@ bool TLeelCoilsWrapper::Calculate(const QString &AInputJson, QString &AOutputJso
     }
     AOutputJson.clear();
     OError = -1;
-    // Taken away meanwhile: a request from an event during the wait must not write over this one.
-    std::unique_ptr<TBeh> Dotazany = std::move(Beh);
-    if (!Dotazany)
+    TSpolehlivost &Spolehlivost = TSpolehlivost::Dej(DejSoubor());
+    if (!Spolehlivost.LzeCekat())
         return false;
-    const std::optional<QStringList> Radky = Dotazany->Zeptej(AInputJson);
-    if (!Radky) {
-        // A late answer would be taken for that of the next request.
-        Dotazany = nullptr;
-        Spolehlivost.ZapisMlceni(DejSoubor());
-        if (Spolehlivost.LzeCekat())
-            SpustLeelCoilsWrapper();
+    const std::optional<QStringList> Radky = ZeptejProgramu(AInputJson, Spolehlivost);
+    if (!Radky)
+        return false;
+    if (RozeberOdpovedLeelCoils(*Radky, AOutputJson, OError) && !JeVysledek(AOutputJson))
+        OError = -1;
+    if (OError == -1) { // it may be a whim, so the next edit asks again
+        Spolehlivost.ZapisBezOdpovedi("answers nonsense");
         return false;
     }
-    Beh = std::move(Dotazany);
     Spolehlivost.ZapisOdpoved();
-    const bool Spocteno = RozeberOdpovedLeelCoils(*Radky, AOutputJson, OError);
-    if (OError != -1) // a reply without a result or a number may be a whim
-        Odpovedi.insert(AInputJson, {AOutputJson, OError});
-    return Spocteno;
+    Odpovedi.insert(AInputJson, {AOutputJson, OError});
+    return OError == 0;
 }

@@ -2,29 +2,25 @@
 
 #include "Kalkulator.h"
 #include "Kontext.h"
+#include "qrv_StringBaseUtils.h"
 #include "Wait.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
 
-static TSpolehlivost Spolehlivost;
-
-QByteArray SpustProgramACtiVystup(const QString &AProgram, const QStringList &AParametry,
-                                  TSpolehlivost &ASpolehlivost)
+QByteArray SpustProgramACtiVystup(const QString &AProgram, const QStringList &AParametry)
 {
-    if (!ASpolehlivost.LzeCekat())
-        return {};
+    TSpolehlivost &Spolehlivost = TSpolehlivost::Dej(AProgram);
     TKalkulator Program;
-    if (!Program.Spust(AProgram, AParametry)) {
-        ASpolehlivost.ZapisChybi();
+    if (!Spolehlivost.LzeCekat())
         return {};
-    }
-    if (!TWait().Until([&] { return Program.Skoncil(); }, TSpolehlivost::Limit)) {
-        ASpolehlivost.ZapisMlceni(AProgram);
-        return {};
-    }
-    ASpolehlivost.ZapisOdpoved();
-    return Program.readAllStandardOutput();
+    if (!Program.Spust(AProgram, AParametry))
+        Spolehlivost.ZapisBezOdpovedi(Program.errorString());
+    else if (!TWait().Until([&] { return Program.Skoncil(); }, TSpolehlivost::Limit))
+        Spolehlivost.ZapisMlceni();
+    else
+        return Program.readAllStandardOutput();
+    return {};
 }
 
 // The program writes in a code page of its own; only names of media hold accented letters.
@@ -35,17 +31,19 @@ static QByteArray JenAscii(QByteArray AText)
     return AText;
 }
 
-std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek)
+std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek, const QString &AVysledek)
 {
-    const QByteArray Vystup = SpustProgramACtiVystup(Kontext().REcalcPath + "RecallWrapperConsole.exe",
-                                                     {"-j", APozadavek}, Spolehlivost);
-    const QJsonDocument Odpoved = QJsonDocument::fromJson(JenAscii(Vystup));
-    return Odpoved.isObject() ? std::optional(Odpoved.object()) : std::nullopt;
-}
-
-void TJsonExe::Zapomen()
-{
-    Spolehlivost = {};
+    const QString Soubor = Kontext().REcalcPath + "RecallWrapperConsole.exe";
+    const QByteArray Vystup = SpustProgramACtiVystup(Soubor, {"-j", APozadavek});
+    const QJsonObject Odpoved = QJsonDocument::fromJson(JenAscii(Vystup)).object();
+    TSpolehlivost &Spolehlivost = TSpolehlivost::Dej(Soubor);
+    if (IsValidNumber(DejTextJson(Odpoved[AVysledek])) ||
+        TextToInteger(DejTextJson(Odpoved["result"])) != 0) {
+        Spolehlivost.ZapisOdpoved();
+        return Odpoved;
+    }
+    Spolehlivost.ZapisBezOdpovedi("no answer");
+    return {};
 }
 
 QString DejTextJson(const QJsonValue &AHodnota)

@@ -4,20 +4,18 @@
 #include <QJsonObject>
 #include <QStringList>
 
-class TSpolehlivost;
-
 // Calculators that run once for each request, which stands on their command line.
 
 // What the program writes to its standard output, while events go on. Empty when it cannot be started or
 // takes too long.
-QByteArray SpustProgramACtiVystup(const QString &AProgram, const QStringList &AParametry,
-                                  TSpolehlivost &ASpolehlivost);
+QByteArray SpustProgramACtiVystup(const QString &AProgram, const QStringList &AParametry);
 
 // The calculator in the folder REcalcPath. Requests and answers are JSON objects.
 class TJsonExe {
 public:
-    static std::optional<QJsonObject> Call(const QString &APozadavek); // nothing without such an answer
-    static void Zapomen(); // for the end of the program: whether the calculator answers
+    // Nothing without an answer: that has a number of the given name, or a "result" that says why it has
+    // none.
+    static std::optional<QJsonObject> Call(const QString &APozadavek, const QString &AVysledek);
 };
 
 // The member as a text, whether it is written as one or as a number.

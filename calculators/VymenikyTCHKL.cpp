@@ -1,5 +1,6 @@
 #include "VymenikyTCHKL.h"
 
+#include "Kalkulator.h"
 #include "qrv_Debug.h"
 #include "UJsonExe.h"
 
@@ -202,7 +203,7 @@ static void PrectiHodnotu(const QString &AText, QString &O)
 static int Vymenik_TCHKL_ProvedVypocet(const QString &APozadavek, TVymenikyTCHKL_Vysledky &O)
 {
     TLogProc Log("Vymenik_TCHKL_ProvedVypocet");
-    const std::optional<QJsonObject> Odpoved = TJsonExe::Call(APozadavek);
+    const std::optional<QJsonObject> Odpoved = TJsonExe::Call(APozadavek, "_nominalCapacity");
     if (!Odpoved)
         return Log.Result(-1);
     ProVysledky(O, [&](const char *ANazev, auto &OHodnota) {
@@ -221,7 +222,8 @@ bool SpoctiVymenikTCHKL(TVypocetTCHKL &AVypocet)
         O = *Znamy;
     } else {
         O._Result = Vymenik_TCHKL_ProvedVypocet(Pozadavek, O);
-        Vysledky.insert(Pozadavek, O);
+        if (O._Result != -1) // the next time there may be an answer
+            Vysledky.insert(Pozadavek, O);
     }
     return O._Result == 0;
 }
@@ -229,5 +231,5 @@ bool SpoctiVymenikTCHKL(TVypocetTCHKL &AVypocet)
 void UvolniVymenikyTCHKL()
 {
     Vysledky.clear();
-    TJsonExe::Zapomen();
+    TSpolehlivost::Zapomen();
 }

@@ -588,12 +588,14 @@ static const QString BezServa = "-"; // a row of the catalogue too
 TFrameKlapkaServo::TFrameKlapkaServo()
 {
     auto *Radky = new TRadky;
+    Radky->setColumnMinimumWidth(2, 0); // nothing has a unit
     Radky->Nadpis("LabelOsaKlapky", "Osa klapky");
     TRadky *Osa = Radky->PridejPanel(PanelOsaKlapky, "PanelOsaKlapky");
     Osa->Pridej(RadioOsaKlapky1, "RadioOsaKlapky1", {});
     Osa->Pridej(RadioOsaKlapky2, "RadioOsaKlapky2", {});
     Radky->Pridej(ComboServopohon, "ComboServopohon", "Servopohon");
     ComboServopohon->setSizeAdjustPolicy(QComboBox::AdjustToContents); // it is filled before the first show
+    ComboServopohon->setSizePolicy(QSizePolicy::Minimum, QSizePolicy::Fixed); // also where the window scrolls
     Okno->addLayout(Radky, 0, 0);
 
     ComboServopohon->OnUserClick = [this] { ZmenServo(); };

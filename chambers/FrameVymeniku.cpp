@@ -100,7 +100,7 @@ void TFrameTeplotaVzduchu::Zobraz()
     const TPracovniBod &Provoz = V.DejProvoz();
     EditVstupniTeplota->SetValueFloat(Provoz.VstupniTeplota);
     EditVstupniVlhkost->SetValueFloat(Provoz.VstupniVlhkost);
-    EditVystupniTeplota->SetValueFloat(V.PozadovanaVystupniTeplota);
+    EditVystupniTeplota->SetValueFloat(V.DejPozadovanouVystupniTeplotu());
     EditVystupniVlhkost->SetValueFloat(Provoz.VystupniVlhkost);
     EditVykon->SetValueFloat(V.PozadovanyVykon);
     for (Tqrv_vcl_Edit *Edit : {EditVstupniTeplota, EditVstupniVlhkost})

@@ -56,6 +56,7 @@ bool TKomoraOhrivacVodni::Load(TReader &R)
         NastavMedium("WATER");
     if (GlobalVerzeSouboru <= 994)
         NastavMediumIndexDLL();
+    ZapamatujVypocet();
     if (GlobalVerzeSouboru <= 988)
         SpoctiPracovniBod();
     return true;
@@ -129,18 +130,20 @@ void TKomoraOhrivacVodni::SpoctiTlakovouZtratu()
     LetniProvoz->SpoctiTlakovouZtratu();
 }
 
-void TKomoraOhrivacVodni::DopoctiPozadavek(const TVykonVymeniku &APlny)
+bool TKomoraOhrivacVodni::DopoctiPozadavek(const TVykonVymeniku &APlny)
 {
     TKomoraVodnihoVymeniku::DopoctiPozadavek(APlny);
     // Techniklima knows it better than by proportion. Without a requirement it would calculate full load.
     if (VyrobceElementuID != vvTechniklima || PozadovanyVykon <= 0)
-        return;
-    if (ZadanPozadovanyVykon)
-        PozadovanaVystupniTeplota =
-            SpoctiTeplotuPriVykonu(DejUlohu(), PozadovanyVykon).value_or(PozadovanaVystupniTeplota);
-    else
-        PozadovanyVykon =
-            SpoctiPotrebnyVykon(DejUlohu(), PozadovanaVystupniTeplota).value_or(PozadovanyVykon);
+        return true;
+    const TVykonVymeniku V = ZadanPozadovanyVykon
+                                 ? SpoctiProVykon(DejUlohu(), PozadovanyVykon)
+                                 : SpoctiProTeplotu(DejUlohu(), DejPozadovanouVystupniTeplotu());
+    if (V.Vykon > 0 && ZadanPozadovanyVykon)
+        PozadovanaVystupniTeplota = V.Vystup.Teplota;
+    else if (V.Vykon > 0)
+        PozadovanyVykon = V.Vykon;
+    return V.JeOdpoved();
 }
 
 // --- The dialog

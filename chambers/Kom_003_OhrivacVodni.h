@@ -21,7 +21,7 @@ public:
     void NastavZkompaktneniSeSousedem(bool AZkompaktnit);
 
 protected:
-    void DopoctiPozadavek(const TVykonVymeniku &APlny) override;
+    bool DopoctiPozadavek(const TVykonVymeniku &APlny) override;
 
 private:
     bool JeZtrataSpoctena() const;

@@ -57,6 +57,7 @@ bool TKomoraChladicVodni::Load(TReader &R)
         NastavParametry();
     if (GlobalVerzeSouboru <= 994)
         NastavMediumIndexDLL();
+    ZapamatujVypocet();
     return true;
 }
 

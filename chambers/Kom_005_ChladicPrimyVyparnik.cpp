@@ -60,6 +60,7 @@ bool TKomoraChladicPrimyVyparnik::Load(TReader &R)
     }
     if (GlobalVerzeSouboru <= 987)
         KodVymeniku = DataElementu->GetValue(TypID, "KOD_VYMENIKU");
+    ZapamatujVypocet();
     return true;
 }
 
@@ -124,10 +125,10 @@ void TKomoraChladicPrimyVyparnik::SpoctiPracovniBod()
 // By the capacity, also where the temperature is required.
 bool TKomoraChladicPrimyVyparnik::VyhovujePracovniBod(const TVykonVymeniku &AVykon) const
 {
-    if (AVykon.Vykon <= 0)
+    if (!AVykon.MuzeStacit())
         return false;
     const double Vstup = LetniProvoz->VstupniTeplota;
-    const double Podil = (Vstup - PozadovanaVystupniTeplota) / (Vstup - AVykon.Vystup.Teplota);
+    const double Podil = (Vstup - DejPozadovanouVystupniTeplotu()) / (Vstup - AVykon.Vystup.Teplota);
     return JeDost(AVykon.Vykon, ZadanPozadovanyVykon ? PozadovanyVykon : Podil * AVykon.Vykon);
 }
 

@@ -519,7 +519,7 @@ void TKomoraKoncovyElement::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam)
     Popis->Privod = Privod;
     Popis->VzduchVen = !VzduchVen; // at its outer end
     const TKomora *Soused = DejSousedniKomoru(PolohaPripojeni);
-    Popis->Cirkulace = !Privod && VzduchVen && Soused && Soused->Privod;
+    Popis->Cirkulace = !Privod && VzduchVen && Soused && !Soused->PatriDoVetve(/*APrivod=*/false);
 
     const auto Umisti = [&](Tqrv_Point3D ABod, Tqrv_Point3D ASmer, std::tuple<int, int, int> AZarovnani) {
         std::tie(Popis->X, Popis->Y, Popis->Z) = std::tie(ABod.X, ABod.Y, ABod.Z);

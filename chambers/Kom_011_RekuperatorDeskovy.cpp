@@ -371,6 +371,14 @@ void TKomoraRekuperatorDeskovy::NastavParametry()
 void TKomoraRekuperatorDeskovy::NastavPoZmeneVelikosti()
 {
     TKomoraRekuperacni::NastavPoZmeneVelikosti();
+    if (TypID.isEmpty()) {
+        // Counterflow plates end earlier. The other kind comes in the same position and number, so that the
+        // neighbours keep their places.
+        TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+        Parametry.PozadovanyTvar = _tvarNeurcen;
+        UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
+        TUsporadaniVymeniku::Dej(DejRaduJednotky()).ZkontrolujPolohy(*this);
+    }
     BypassovaKlapka->UrciTyp();
     SmesovaciKlapka->UrciTyp();
     NastavOblouky();
@@ -442,6 +450,12 @@ void TKomoraRekuperatorDeskovy::SpoctiTlakovouZtratu()
 {
     if (VyrobceElementuID != VyrobceVUD) // his calculator knows it
         TKomoraRekuperacni::SpoctiTlakovouZtratu();
+}
+
+bool TKomoraRekuperatorDeskovy::JeKnihovna() const
+{
+    return (VyrobceElementuID != VyrobceHEAT || JeKnihovnaHeatex()) &&
+           (VyrobceElementuID != VyrobceVUD || JeKnihovnaVexolan());
 }
 
 TVysledekRekuperace TKomoraRekuperatorDeskovy::Spocti(const TProudyRekuperace &AProudy,

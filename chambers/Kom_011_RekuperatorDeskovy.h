@@ -98,6 +98,7 @@ public:
     std::unique_ptr<TKomoraOblouk> Oblouk; // one of the four that are alike
 
 protected:
+    bool JeKnihovna() const override;
     void SpoctiRekuperaci(bool ALetni) override;
     std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const override;
     std::optional<double> DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const override;

@@ -206,6 +206,11 @@ const TMezeRekuperace &TKomoraRekuperatorRotacni::DejMezeVstupu() const
     return Kontext().Parametry.RR;
 }
 
+bool TKomoraRekuperatorRotacni::JeKnihovna() const
+{
+    return JeKnihovnaHeatex();
+}
+
 TVysledekRekuperace TKomoraRekuperatorRotacni::Spocti(const TProudyRekuperace &AProudy,
                                                       const TZpusobRekuperace &AZpusob) const
 {

@@ -27,12 +27,6 @@ void TKomoraOhrivacChladic::InitData()
         Ohriva() ? P.Vlhkost_Zimni_Privod_Vstup_Default : P.Vlhkost_Letni_Privod_Vstup_Default;
 }
 
-void TKomoraOhrivacChladic::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
-{
-    Tqrv_WithValues::Zaloz(ASousedniKomora, AMistoSouseda);
-    PrizpusobPozadavek();
-}
-
 TVysledekUpravy TKomoraOhrivacChladic::NastavPredPridanim(TKomora *ASousedniKomora,
                                                           TMistoPripojeni AMistoSouseda,
                                                           bool ASpocitatPracovniBod)
@@ -85,18 +79,8 @@ void TKomoraOhrivacChladic::NastavPoZmeneVelikosti()
     Prepocitej();
 }
 
-void TKomoraOhrivacChladic::PrizpusobPozadavek()
-{
-    if (ZadanPozadovanyVykon)
-        return;
-    const double Vstup = DejProvoz().VstupniTeplota;
-    PozadovanaVystupniTeplota = Ohriva() ? std::max(PozadovanaVystupniTeplota, Vstup + 1)
-                                         : std::min(PozadovanaVystupniTeplota, Vstup - 1);
-}
-
 void TKomoraOhrivacChladic::PrizpusobVstupu()
 {
-    PrizpusobPozadavek();
     if (NastavovatOptimalniVymenik)
         NastavOptimalniVymenik();
 }
@@ -113,16 +97,19 @@ QStringList TKomoraOhrivacChladic::DejNabidkuVymeniku() const
     return DejSeznamTypu(Parametry);
 }
 
-void TKomoraOhrivacChladic::VyberVymenik(const std::function<TNabidka(const QString &AID)> &AOcen)
+void TKomoraOhrivacChladic::VyberVymenik(
+    const std::function<std::optional<TNabidka>(const QString &AID)> &AOcen)
 {
     QString Nejsilnejsi;
     double NejvyssiVykon = 0;
     for (const QString &ID : DejNabidkuVymeniku()) {
-        const auto [Vykon, Vyhovuje] = AOcen(ID);
-        if (Vykon > 0 && Vyhovuje)
+        const std::optional<TNabidka> Nabidka = AOcen(ID);
+        if (!Nabidka)
+            return;
+        if (Nabidka->Vykon > 0 && Nabidka->Vyhovuje)
             return VymenTyp(ID);
-        if (Vykon > NejvyssiVykon) {
-            NejvyssiVykon = Vykon;
+        if (Nabidka->Vykon > NejvyssiVykon) {
+            NejvyssiVykon = Nabidka->Vykon;
             Nejsilnejsi = ID;
         }
     }
@@ -139,11 +126,20 @@ void TKomoraOhrivacChladic::VymenTyp(const QString &AID)
 
 // --- Capacity
 
+double TKomoraOhrivacChladic::DejPozadovanouVystupniTeplotu() const
+{
+    if (ZadanPozadovanyVykon)
+        return PozadovanaVystupniTeplota;
+    const double Vstup = DejProvoz().VstupniTeplota;
+    return Ohriva() ? std::max(PozadovanaVystupniTeplota, Vstup + 1)
+                    : std::min(PozadovanaVystupniTeplota, Vstup - 1);
+}
+
 void TKomoraOhrivacChladic::NastavSkutecnyVykon()
 {
     TPracovniBod &Provoz = DejProvoz();
     const auto [Od, Do] = std::minmax(Provoz.VstupniTeplota, KrajniVystupniTeplota);
-    Provoz.VystupniTeplota = std::clamp(PozadovanaVystupniTeplota, Od, Do);
+    Provoz.VystupniTeplota = std::clamp(DejPozadovanouVystupniTeplotu(), Od, Do);
     SkutecnyVykon = std::clamp(PozadovanyVykon, 0.0, Od < Do ? MaximalniVykon : 0);
 }
 
@@ -156,7 +152,7 @@ double TKomoraPrimyOhrivac::DejPotrebnyVykon() const
 {
     return ZadanPozadovanyVykon
                ? PozadovanyVykon
-               : DejVykonNaStupen() * (PozadovanaVystupniTeplota - ZimniProvoz->VstupniTeplota);
+               : DejVykonNaStupen() * (DejPozadovanouVystupniTeplotu() - ZimniProvoz->VstupniTeplota);
 }
 
 void TKomoraPrimyOhrivac::SpoctiOhrev()
@@ -188,7 +184,6 @@ void TKomoraOhrivacChladic::NastavVstupniTeplotu(double ATeplota)
     DejProvoz().VstupniTeplota = std::clamp(ATeplota, Meze.Teplota_Vstup_Min, Meze.Teplota_Vstup_Max);
     if (TPracovniBod *Vstup = DejVstupJednotky())
         Vstup->VstupniTeplota = DejProvoz().VstupniTeplota;
-    PrizpusobPozadavek();
     Prepocitej();
 }
 

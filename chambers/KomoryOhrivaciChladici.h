@@ -4,8 +4,8 @@
 
 struct TMezeVodnihoVymeniku;
 
-struct TKomoraOhrivacChladicHodnoty { // temperatures in °C, capacities in kW
-    double PozadovanaVystupniTeplota = 20;
+struct TKomoraOhrivacChladicHodnoty {      // temperatures in °C, capacities in kW
+    double PozadovanaVystupniTeplota = 20; // what the user wants, or what the capacity that he wants leads to
     double PozadovanyVykon = 0;
     bool ZadanPozadovanyVykon = false; // by the user, who otherwise gives the temperature
     double KrajniVystupniTeplota = 0;  // at full load: the highest of a heater, the lowest of a cooler
@@ -23,9 +23,10 @@ public:
     virtual bool Ohriva() const = 0;
     TPracovniBod &DejProvoz() const { return Ohriva() ? *ZimniProvoz : *LetniProvoz; }
     const TMezeVodnihoVymeniku &DejMeze() const; // of what the user enters
+    // What is required of the present air: a heater warms it by 1 °C at least, and a cooler cools it so.
+    double DejPozadovanouVystupniTeplotu() const;
 
     void InitData() override;
-    void Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda) override;
     TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                        bool ASpocitatPracovniBod) override;
     TVysledekUpravy NastavPredEditaci() override;
@@ -52,8 +53,9 @@ protected:
         double Vykon = 0; // 0 is left out
         bool Vyhovuje = false;
     };
-    // Among one type of each group, in the order of the catalogue.
-    void VyberVymenik(const std::function<TNabidka(const QString &AID)> &AOcen);
+    // Among one type of each group, in the order of the catalogue. The chamber keeps its own when one of them
+    // could not be calculated.
+    void VyberVymenik(const std::function<std::optional<TNabidka>(const QString &AID)> &AOcen);
     QStringList DejNabidkuVymeniku() const;
     void VymenTyp(const QString &AID); // nothing for none or the present one
 
@@ -61,7 +63,6 @@ protected:
     void NastavSkutecnyVykon();
 
 private:
-    void PrizpusobPozadavek();
     void NastavPriznakVstupu();
     TPracovniBod *DejVstupJednotky() const; // null when other air comes here
 };

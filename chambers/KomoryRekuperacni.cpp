@@ -84,6 +84,7 @@ bool TKomoraRekuperacni::Load(TReader &R)
         PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
         NastavRozmery();
     }
+    ZapamatujVypocet();
     return true;
 }
 
@@ -175,6 +176,11 @@ TVysledekUpravy TKomoraRekuperacni::NastavPoPridani(TKomora *ASousedniKomora, TM
         PresunVetevNaJinouStranu(Dalsi, DejProtilehleMisto(Puvodni),
                                  DejProtilehleMisto(MistoPripojeniKSousedovi));
         AMistoSouseda = DejProtilehleMisto(MistoPripojeniKSousedovi);
+        // The chamber stays where it was put: other rows may wait round it.
+        NastavPokracovani();
+        DejJednotku()->PripojKomory(this, MistoPripojeniKSousedovi, ASousedniKomora, AMistoSouseda,
+                                    /*APropojit=*/false);
+        DejJednotku()->ProjdiPripojeniOdKomory(ASousedniKomora);
     }
     return TKomora::NastavPoPridani(ASousedniKomora, AMistoSouseda);
 }
@@ -224,7 +230,9 @@ void TKomoraRekuperacni::PresunSousedy()
             Protejsi->MistoSouseda = Nove;
         }
     }
-    ZnovuPripojit = true;
+    // Their boxes are only mirrored yet, and one could touch another opening by chance.
+    if (TJednotka *Jednotka = DejJednotku())
+        Jednotka->ProjdiPripojeniOdKomory(this);
 }
 
 // --- The openings
@@ -426,12 +434,89 @@ void TKomoraRekuperacni::ZapisZadaneVstupy()
 void TKomoraRekuperacni::SpoctiPracovniBod()
 {
     TKomora::SpoctiPracovniBod();
+    const bool Pocita = JeKnihovna();
     for (const bool Letni : {false, true}) {
         NastavVysledek(Letni, TVysledekRekuperace(DejProudy(Letni)));
         SpoctiRekuperaci(Letni);
     }
     VytvorFunkciUcinnostiRekuperace();
     VytvorFunkciTepelnehoZisku();
+    if (Pocita)
+        ZapamatujVypocet();
+    else
+        PouzijPosledniVypocet();
+}
+
+// The exchanger, and the air with its recirculated share
+TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
+{
+    TPosledniVypocet::TZadani Zadani;
+    for (const char *Sloupec : {"VYMENIK_TYP", "VYMENIK_DELKA", "VYMENIKY_POCET", "VYMENIK_MATERIAL"})
+        Zadani.Texty += DataElementu ? DataElementu->GetValue(TypID, Sloupec) : QString();
+    for (const bool Letni : {false, true}) {
+        for (const bool Privod : {true, false}) {
+            const TPracovniBod &Bod = *DejPracovniBod(Privod, Letni);
+            Zadani.Cisla.insert(Zadani.Cisla.end(),
+                                {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
+        }
+        if (const TJednotka *Jednotka = DejJednotku())
+            Zadani.Cisla.push_back(
+                Jednotka->DejPracovniBod(/*IPrivod=*/false, Letni)->SmesovanyPrutokVzduchu);
+    }
+    return Zadani;
+}
+
+// Of all four working points
+static void ProBody(const TKomoraRekuperacni &AKomora, auto AKrok)
+{
+    for (const bool Privod : {true, false})
+        for (const bool Letni : {false, true})
+            AKrok(*AKomora.DejPracovniBod(Privod, Letni));
+}
+
+static void Vysledky(auto &S, auto &O)
+{
+    S.Fields(O.ZimniProvozRekuperace, O.LetniProvozRekuperace);
+    S.Fields(O.FunkceUcinnostRekuperace, O.FunkceTepelnyZiskZimni, O.FunkceTepelnyZiskLetni);
+    ProBody(O, [&](TPracovniBod &ABod) {
+        S.Fields(ABod.VystupniTeplota, ABod.VystupniVlhkost, ABod.TlakovaZtrata,
+                 ABod.TlakovaZtrataPriPozadovanemPrutoku);
+    });
+}
+
+void TKomoraRekuperacni::ZapamatujVypocet()
+{
+    const TPosledniVypocet::TZadani Zadani = DejZadani();
+    TWriter Vse;
+    Vysledky(Vse, *this);
+    PosledniVypocet.Zapamatuj(Zadani, Vse.Bytes());
+
+    TWriter Ztraty;
+    ProBody(*this, [&](const TPracovniBod &ABod) {
+        Ztraty.Fields(ABod.PozadovanyPrutokVzduchu, ABod.TlakovaZtrataPriPozadovanemPrutoku);
+    });
+    PosledniZtraty.Zapamatuj({Zadani.Texty, {}}, Ztraty.Bytes());
+}
+
+void TKomoraRekuperacni::PouzijPosledniVypocet()
+{
+    const TPosledniVypocet::TZadani Zadani = DejZadani();
+    if (const QByteArray *Vse = PosledniVypocet.Najdi(Zadani)) {
+        TReader R(*Vse);
+        Vysledky(R, *this);
+    } else if (const QByteArray *Ztraty = PosledniZtraty.Najdi({Zadani.Texty, {}})) {
+        // They go by the square of the flow. Without them too weak a fan would be chosen.
+        TReader R(*Ztraty);
+        ProBody(*this, [&](TPracovniBod &ABod) {
+            double Prutok = 0;
+            double Ztrata = 0;
+            R.Fields(Prutok, Ztrata);
+            const double Odpor = Prutok > 0 ? Ztrata / Prutok / Prutok : 0;
+            ABod.TlakovaZtrata = Odpor * ABod.PrutokVzduchu * ABod.PrutokVzduchu;
+            ABod.TlakovaZtrataPriPozadovanemPrutoku =
+                Odpor * ABod.PozadovanyPrutokVzduchu * ABod.PozadovanyPrutokVzduchu;
+        });
+    }
 }
 
 void TKomoraRekuperacni::SpoctiTlakovouZtratu()

@@ -3,6 +3,7 @@
 #include "Komory.h"
 #include "Krivky.h"
 #include "Parametry.h"
+#include "PosledniVypocet.h"
 #include "qrv_UserChoice.h"
 #include "VymenikyRekuperace.h"
 
@@ -39,6 +40,11 @@ struct TKomoraRekuperacniHodnoty : TPolohyCest {
         std::optional<double> Vlhkost;
     };
     std::array<std::array<TZadanyVstup, 2>, 2> ZadaneVstupy;
+
+    // --- Not stored: for when the library of the maker is missing
+
+    TPosledniVypocet PosledniVypocet;
+    TPosledniVypocet PosledniZtraty; // those hold for other air too
 };
 
 // Heat recovery: supply and exhaust air pass through one chamber, each on a path of its own. The working
@@ -122,6 +128,7 @@ protected:
     // --- The calculation. Here it uses coefficients of the catalogue; kinds with a calculator replace all
     // three.
 
+    virtual bool JeKnihovna() const { return true; }
     virtual void SpoctiRekuperaci(bool ALetni);
     // Values of the curves at other flows; nothing where a curve has no point
     virtual std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const;
@@ -148,6 +155,9 @@ private:
     void PresunSousedy();
     void ZapisZadaneVstupy();
     void SmesejVzduch(bool ALetni);
+    TPosledniVypocet::TZadani DejZadani() const;
+    void ZapamatujVypocet();
+    void PouzijPosledniVypocet();
     void VytvorFunkciUcinnostiRekuperace();
     void VytvorFunkciTepelnehoZisku();
     using TDejHodnotu = std::function<std::optional<double>(const TProudyRekuperace &AProudy)>;

@@ -70,36 +70,57 @@ void TKomoraVymeniku::SpoctiPracovniBod()
     MaximalniVykon = 0;
     Tqrv_WithValues::SpoctiPracovniBod();
     THourglass Kurzor;
-    const TVykonVymeniku Plny = SpoctiVymenik(DejUlohu());
-    TPracovniBod &Provoz = DejProvoz();
-    MaximalniVykon = Plny.Vykon;
-    KrajniVystupniTeplota = Plny.Vystup.Teplota;
-    VypocetVysledek = Plny.Vysledek;
-    if (MaximalniVykon > 0)
-        DopoctiPozadavek(Plny);
-    else if (ZadanPozadovanyVykon)
-        PozadovanaVystupniTeplota = Provoz.VstupniTeplota;
-    else
-        PozadovanyVykon = 0;
-    NastavSkutecnyVykon();
-    const TVykonVymeniku Castecny = SpoctiMedium(Plny);
-
-    const bool JeLeel = VyrobceElementuID == vvLeelCoils;
-    SpoctiVystupniVlhkost(JeLeel ? Plny : Castecny);
-    if (JeLeel && MaximalniVykon > 0) // otherwise that of the catalogue
-        Provoz.TlakovaZtrata = Ohriva() ? Castecny.TlakovaZtrata : Plny.TlakovaZtrata;
-    (Ohriva() ? LetniProvoz : ZimniProvoz)->TlakovaZtrata = Provoz.TlakovaZtrata;
-    VymenikVyhovuje = VyhovujePracovniBod(Plny);
+    const TUlohaVymeniku Uloha = DejUlohu();
+    if (ZpracujVykon(SpoctiVymenik(Uloha)))
+        ZapamatujVypocet();
+    else if (const QByteArray *Vysledky = PosledniVypocet.Najdi(DejZadani())) {
+        TReader R(*Vysledky);
+        NactiVysledky(R);
+    } else {
+        ZpracujVykon(DejBezVykonu(Uloha));
+        VypocetVysledek = BezOdpovedi;
+    }
+    (Ohriva() ? LetniProvoz : ZimniProvoz)->TlakovaZtrata = DejProvoz().TlakovaZtrata;
 }
 
-void TKomoraVymeniku::DopoctiPozadavek(const TVykonVymeniku &APlny)
+bool TKomoraVymeniku::ZpracujVykon(const TVykonVymeniku &APlny)
+{
+    TPracovniBod &Provoz = DejProvoz();
+    MaximalniVykon = APlny.Vykon;
+    KrajniVystupniTeplota = APlny.Vystup.Teplota;
+    VypocetVysledek = APlny.Vysledek;
+    if (!APlny.JeOdpoved())
+        return false;
+    if (MaximalniVykon > 0) {
+        if (!DopoctiPozadavek(APlny))
+            return false;
+    } else if (ZadanPozadovanyVykon) {
+        PozadovanaVystupniTeplota = Provoz.VstupniTeplota;
+    } else {
+        PozadovanyVykon = 0;
+    }
+    NastavSkutecnyVykon();
+    const TVykonVymeniku Castecny = SpoctiMedium(APlny);
+    if (!Castecny.JeOdpoved())
+        return false;
+
+    const bool JeLeel = VyrobceElementuID == vvLeelCoils;
+    SpoctiVystupniVlhkost(JeLeel ? APlny : Castecny);
+    if (JeLeel && MaximalniVykon > 0) // otherwise that of the catalogue
+        Provoz.TlakovaZtrata = Ohriva() ? Castecny.TlakovaZtrata : APlny.TlakovaZtrata;
+    VymenikVyhovuje = VyhovujePracovniBod(APlny);
+    return true;
+}
+
+bool TKomoraVymeniku::DopoctiPozadavek(const TVykonVymeniku &APlny)
 {
     const double Vstup = DejProvoz().VstupniTeplota;
     const double Rozdil = APlny.Vystup.Teplota - Vstup;
     if (ZadanPozadovanyVykon)
         PozadovanaVystupniTeplota = Vstup + PozadovanyVykon / APlny.Vykon * Rozdil;
     else
-        PozadovanyVykon = (PozadovanaVystupniTeplota - Vstup) / Rozdil * APlny.Vykon;
+        PozadovanyVykon = (DejPozadovanouVystupniTeplotu() - Vstup) / Rozdil * APlny.Vykon;
+    return true;
 }
 
 // A cooler changes the air straight towards the state behind the coil.
@@ -119,13 +140,58 @@ void TKomoraVymeniku::SpoctiVystupniVlhkost(const TVykonVymeniku &AVymenik)
 
 bool TKomoraVymeniku::VyhovujePracovniBod(const TVykonVymeniku &AVykon) const
 {
-    if (AVykon.Vykon <= 0)
+    if (!AVykon.MuzeStacit())
         return false;
     if (ZadanPozadovanyVykon)
         return JeDost(AVykon.Vykon, PozadovanyVykon);
-    return Ohriva() ? JeDost(AVykon.Vystup.Teplota, PozadovanaVystupniTeplota)
-                    : JeDost(PozadovanaVystupniTeplota, AVykon.Vystup.Teplota);
+    return Ohriva() ? JeDost(AVykon.Vystup.Teplota, DejPozadovanouVystupniTeplotu())
+                    : JeDost(DejPozadovanouVystupniTeplotu(), AVykon.Vystup.Teplota);
 }
+
+// --- What was calculated last
+
+TPosledniVypocet::TZadani TKomoraVymeniku::DejZadani() const
+{
+    const TUlohaVymeniku U = DejUlohu();
+    const TMediumVymeniku &M = U.Medium;
+    return {{U.KodVymeniku, M.ID},
+            {double(U.Vyrobce), double(U.PocetOkruhu), U.PrutokVzduchu, U.Vstup.Teplota,
+             U.Vstup.RelativniVlhkost.Hodnota, M.Koncentrace, M.VstupniTeplota, double(M.ZadanPrutok),
+             M.ZadanPrutok ? M.Prutok : M.VystupniTeplota, double(ZadanPozadovanyVykon),
+             ZadanPozadovanyVykon ? PozadovanyVykon : DejPozadovanouVystupniTeplotu()}};
+}
+
+static void Vysledky(auto &S, auto &O)
+{
+    S.Fields(O.MaximalniVykon, O.KrajniVystupniTeplota, O.SkutecnyVykon, O.VymenikVyhovuje,
+             O.ZadanPozadovanyVykon ? O.PozadovanaVystupniTeplota : O.PozadovanyVykon);
+    S.Fields(O.Odvlhceni, O.KondenzaceVody, O.VypocetVysledek);
+    TPracovniBod &Provoz = O.DejProvoz();
+    S.Fields(Provoz.VystupniTeplota, Provoz.VystupniVlhkost);
+    if (O.VyrobceElementuID == vvLeelCoils) // that of the others stands in the catalogue
+        S.Fields(Provoz.TlakovaZtrata);
+}
+
+void TKomoraVymeniku::ZapisVysledky(TWriter &W) const
+{
+    Vysledky(W, *this);
+}
+
+void TKomoraVymeniku::NactiVysledky(TReader &R)
+{
+    Vysledky(R, *this);
+}
+
+void TKomoraVymeniku::ZapamatujVypocet()
+{
+    if (VlastniVypocet)
+        return;
+    TWriter W;
+    ZapisVysledky(W);
+    PosledniVypocet.Zapamatuj(DejZadani(), W.Bytes());
+}
+
+// --- Choice of the coil
 
 // Only LEEL's calculator is fast enough to try them all.
 void TKomoraVymeniku::NastavOptimalniVymenik()
@@ -134,9 +200,11 @@ void TKomoraVymeniku::NastavOptimalniVymenik()
         return;
     THourglass Kurzor;
     TUlohaVymeniku Uloha = DejUlohu();
-    VyberVymenik([&](const QString &AID) {
+    VyberVymenik([&](const QString &AID) -> std::optional<TNabidka> {
         Uloha.KodVymeniku = DataElementu->GetValue(AID, "KOD_VYMENIKU");
         const TVykonVymeniku Vykon = SpoctiVymenik(Uloha);
+        if (!Vykon.JeOdpoved())
+            return {};
         return TNabidka{Vykon.Vykon, VyhovujePracovniBod(Vykon)};
     });
 }
@@ -221,13 +289,31 @@ TVykonVymeniku TKomoraVodnihoVymeniku::SpoctiMedium(const TVykonVymeniku &APlny)
             Uloha.Medium.ZadanPrutok = true;
             const TVykonVymeniku Vykon = SpoctiVymenik(Uloha);
             MediumTlakovaZtrata = Vykon.MediumTlakovaZtrata;
-            if (Vykon.Vykon > 0)
+            if (Vykon.Vykon > 0 || !Vykon.JeOdpoved())
                 Castecny = Vykon;
         }
     }
     MediumPrutokKg_S =
         MediumPrutok / 1000 / 3600 * HustotaVody((MediumVstupniTeplota + MediumVystupniTeplota) / 2);
     return Castecny;
+}
+
+static void VysledkyMedia(auto &S, auto &O)
+{
+    S.Fields(O.MediumZadanaVystupniTeplota ? O.MediumPrutok : O.MediumVystupniTeplota, O.MediumPrutokKg_S,
+             O.MediumTlakovaZtrata);
+}
+
+void TKomoraVodnihoVymeniku::ZapisVysledky(TWriter &W) const
+{
+    Tqrv_WithValues::ZapisVysledky(W);
+    VysledkyMedia(W, *this);
+}
+
+void TKomoraVodnihoVymeniku::NactiVysledky(TReader &R)
+{
+    Tqrv_WithValues::NactiVysledky(R);
+    VysledkyMedia(R, *this);
 }
 
 QString TKomoraVodnihoVymeniku::DejTextMedia() const
@@ -288,5 +374,5 @@ void TKomoraVodnihoVymeniku::NastavPrutokMedia(double APrutok)
 void TKomoraVodnihoVymeniku::NastavVlastniVypocet(bool AVlastni)
 {
     VlastniVypocet = AVlastni;
-    SpoctiPracovniBod();
+    Prepocitej();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "KomoryOhrivaciChladici.h"
+#include "PosledniVypocet.h"
 #include "VypocetVymeniku.h"
 
 struct TKomoraVymenikuHodnoty {
@@ -12,7 +13,9 @@ struct TKomoraVymenikuHodnoty {
     TMistoPripojeni MediumPolohaPripojky = _stP;
     double Odvlhceni = 0;      // g per kg of dry air; of coolers
     double KondenzaceVody = 0; // l/h
-    int VypocetVysledek = 0;   // code of the LEEL calculator; not stored
+    // --- Not stored
+    int VypocetVysledek = 0; // code of the LEEL calculator
+    TPosledniVypocet PosledniVypocet;
 };
 
 // A finned coil with a medium, which its maker's program calculates: water heater, water cooler, evaporator.
@@ -36,14 +39,22 @@ public:
 protected:
     virtual const TTabulkaHodnot &DejMedia() const = 0;
     virtual TUlohaVymeniku DejUlohu() const;
-    // The requirement that the user has not given follows from the one that he has.
-    virtual void DopoctiPozadavek(const TVykonVymeniku &APlny);
+    // The requirement that the user has not given follows from the one that he has. False when the calculator
+    // should have told it, but did not answer.
+    virtual bool DopoctiPozadavek(const TVykonVymeniku &APlny);
     // The medium at the actual capacity; returns what the coil does then.
     virtual TVykonVymeniku SpoctiMedium(const TVykonVymeniku &APlny) { return APlny; }
     virtual QString DejTextMedia() const = 0;
     void NastavMediumIndexDLL();
 
+    void ZapamatujVypocet(); // also after loading: what the file holds was calculated once
+    // Everything that follows from the answers of the calculator
+    virtual void ZapisVysledky(TWriter &W) const;
+    virtual void NactiVysledky(TReader &R);
+
 private:
+    TPosledniVypocet::TZadani DejZadani() const;
+    bool ZpracujVykon(const TVykonVymeniku &APlny); // False without all answers
     void SpoctiVystupniVlhkost(const TVykonVymeniku &AVymenik);
 };
 
@@ -82,4 +93,6 @@ protected:
     TUlohaVymeniku DejUlohu() const override;
     TVykonVymeniku SpoctiMedium(const TVykonVymeniku &APlny) override;
     QString DejTextMedia() const override;
+    void ZapisVysledky(TWriter &W) const override;
+    void NactiVysledky(TReader &R) override;
 };

@@ -14,16 +14,52 @@ static bool MuzePusobit(const TUlohaVymeniku &U)
            !(U.Medium.ZadanPrutok && U.Medium.Prutok <= 0);
 }
 
+TVykonVymeniku DejBezVykonu(const TUlohaVymeniku &AUloha)
+{
+    const TMediumVymeniku &M = AUloha.Medium;
+    return {.Vystup = AUloha.Vstup,
+            .MediumVystupniTeplota = M.ZadanPrutok ? M.VstupniTeplota : M.VystupniTeplota,
+            .MediumPrutok = M.ZadanPrutok ? M.Prutok : 0};
+}
+
 // --- LEEL
 
-// Where the calculator finds no solution, it may find one for another air flow. Returns its error.
-static int ZkousejPrutoky(const std::vector<double> &AKoeficienty,
-                          const std::function<int(double AKoeficient)> &AZeptej)
+// What the coil does with its real flows, from the answer for others.
+static void PrevedNaSkutecnePrutoky(const TUlohaVymeniku &ADotaz, const TUlohaVymeniku &U, TVykonVymeniku &O)
+{
+    const double PomerVzduchu = U.PrutokVzduchu / ADotaz.PrutokVzduchu;
+    const double PomerVykonu = std::min(PomerVzduchu, 1.0);
+    const double PomerMedia = U.Medium.ZadanPrutok ? U.Medium.Prutok / ADotaz.Medium.Prutok : PomerVykonu;
+    if (PomerVzduchu > 1) { // the rest of the air passes unchanged
+        O.ZeSlabsihoProudu = true;
+        O.Vystup = SmesejProudyVzduchu({.Prutok = ADotaz.PrutokVzduchu, .Stav = O.Vystup},
+                                       {.Prutok = U.PrutokVzduchu - ADotaz.PrutokVzduchu, .Stav = U.Vstup})
+                       .value_or(U.Vstup);
+    }
+    O.Vykon *= PomerVykonu;
+    O.TlakovaZtrata *= PomerVzduchu * PomerVzduchu;
+    O.MediumTlakovaZtrata *= PomerMedia * PomerMedia;
+    if (U.Medium.ZadanPrutok) // it gives what the air takes up
+        O.MediumVystupniTeplota =
+            std::lerp(U.Medium.VstupniTeplota, O.MediumVystupniTeplota, PomerVykonu / PomerMedia);
+    else
+        O.MediumPrutok *= PomerMedia;
+}
+
+// Where the calculator finds no solution, it may find one for other flows. Returns its error.
+static int ZkousejPrutoky(const TUlohaVymeniku &U, const std::vector<double> &AKoeficienty, TVykonVymeniku &O,
+                          const std::function<int(const TUlohaVymeniku &ADotaz)> &AZeptej)
 {
     constexpr int PocetPokusu = 11;
     int Chyba = 0;
     for (size_t I = 0; I < PocetPokusu; ++I) {
-        Chyba = AZeptej(AKoeficienty[std::min(I, AKoeficienty.size() - 1)]);
+        const double Koeficient = AKoeficienty[std::min(I, AKoeficienty.size() - 1)];
+        TUlohaVymeniku Dotaz = U;
+        Dotaz.PrutokVzduchu *= U.Druh == TDruhVymeniku::Ohrivac ? Koeficient : 1 / Koeficient;
+        Dotaz.Medium.Prutok /= Koeficient;
+        Chyba = AZeptej(Dotaz);
+        if (Chyba == 0 && Koeficient != 1)
+            PrevedNaSkutecnePrutoky(Dotaz, U, O);
         if (Chyba != 313 && Chyba != 316)
             break;
     }
@@ -38,23 +74,24 @@ static int Zeptej(TLeelCoil &AVymenik, TVykonVymeniku &O)
         return Chyba;
     AVymenik.SetAsJSON(Odpoved);
     O.Vykon = TextToReal(AVymenik.OUT_91);
-    O.Vystup = {TextToReal(AVymenik.OUT_05), TRelativniVlhkost(TextToReal(AVymenik.OUT_08))};
+    O.Vystup = {TextToReal(AVymenik.OUT_05),
+                TRelativniVlhkost(std::clamp(TextToReal(AVymenik.OUT_08), 0.0, 100.0))};
     O.TlakovaZtrata = TextToReal(AVymenik.OUT_230);
     return 0;
 }
 
-static void NastavVzduch(TLeelCoil &AVymenik, const TUlohaVymeniku &U, double APrutok)
+static void NastavVzduch(TLeelCoil &AVymenik, const TUlohaVymeniku &U)
 {
     AVymenik.PARAM4 = true;
     AVymenik.PARAM36 = U.Vstup.Teplota;
     AVymenik.PARAM39 = U.Vstup.RelativniVlhkost.Hodnota;
-    AVymenik.PARAM54 = APrutok;
+    AVymenik.PARAM54 = U.PrutokVzduchu;
     AVymenik.PARAM99 = 0;
     AVymenik.PARAM87 = 0;
 }
 
 static int ZeptejNaVodni(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konstrukce &AKonstrukce,
-                         double AKoeficient, TVykonVymeniku &O)
+                         TVykonVymeniku &O)
 {
     static const QStringList Media = {"WATER", "ETYLEN", "PROPYLEN"};
     const bool Ohriva = U.Druh == TDruhVymeniku::Ohrivac;
@@ -63,13 +100,13 @@ static int ZeptejNaVodni(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konst
     V.PARAM3 = 1;
     V.PARAM49 = 7;
     V.PARAM52 = 0;
-    NastavVzduch(V, U, Ohriva ? U.PrutokVzduchu * AKoeficient : U.PrutokVzduchu / AKoeficient);
+    NastavVzduch(V, U);
     V.PARAM43 = int(Media.indexOf(U.Medium.ID)) + 1;
     if (V.PARAM43 > 1)
         V.PARAM59 = int(std::nearbyint(U.Medium.Koncentrace));
     V.PARAM40 = U.Medium.VstupniTeplota;
     if (U.Medium.ZadanPrutok)
-        V.PARAM55 = U.Medium.Prutok / 1000 / AKoeficient;
+        V.PARAM55 = U.Medium.Prutok / 1000;
     else
         V.PARAM45 = U.Medium.VystupniTeplota;
     if (Ohriva)
@@ -88,7 +125,7 @@ static int ZeptejNaVodni(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konst
 }
 
 static int ZeptejNaVyparnik(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konstrukce &AKonstrukce,
-                            double AKoeficient, TVykonVymeniku &O)
+                            TVykonVymeniku &O)
 {
     TLeelCoilEvaporator V;
     NastavKonstrukciLeelCoil(V, AKonstrukce);
@@ -100,7 +137,7 @@ static int ZeptejNaVyparnik(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Ko
     V.PARAM50 = LeelNepouzito;
     V.PARAM51 = LeelNepouzito;
     V.PARAM52 = LeelNepouzito;
-    NastavVzduch(V, U, U.PrutokVzduchu / AKoeficient);
+    NastavVzduch(V, U);
     V.PARAM69 = U.Medium.ID.mid(1); // R407C is 407C there
     V.PARAM85 = U.Medium.VstupniTeplota;
     V.PARAM66 = 5;
@@ -137,8 +174,8 @@ static void SpoctiLeelCoils(const TUlohaVymeniku &U, TVykonVymeniku &O)
     if (O.Vysledek != 0 || !MuzePusobit(U))
         return;
     const bool JeVyparnik = U.Druh == TDruhVymeniku::Vyparnik;
-    O.Vysledek = ZkousejPrutoky(JeVyparnik ? Vyparnik : Vodni, [&](double AKoeficient) {
-        return (JeVyparnik ? ZeptejNaVyparnik : ZeptejNaVodni)(U, K, AKoeficient, O);
+    O.Vysledek = ZkousejPrutoky(U, JeVyparnik ? Vyparnik : Vodni, O, [&](const TUlohaVymeniku &ADotaz) {
+        return (JeVyparnik ? ZeptejNaVyparnik : ZeptejNaVodni)(ADotaz, K, O);
     });
 }
 
@@ -167,11 +204,13 @@ static TVypocetTCHKL VytvorVypocet(const TUlohaVymeniku &U)
     return V;
 }
 
-static void SpoctiTechniklima(const TUlohaVymeniku &U, TVykonVymeniku &O)
+static TVykonVymeniku ZeptejTechniklimu(TVypocetTCHKL V, const TUlohaVymeniku &U)
 {
-    TVypocetTCHKL V = VytvorVypocet(U);
-    if (!MuzePusobit(U) || !SpoctiVymenikTCHKL(V))
-        return;
+    TVykonVymeniku O = DejBezVykonu(U);
+    if (!SpoctiVymenikTCHKL(V)) {
+        O.Vysledek = V._Result == BezOdpovedi ? BezOdpovedi : 0;
+        return O;
+    }
     O.Vykon = V._nominalCapacity / 1000;
     O.Vystup = {V._airOutletTemperature,
                 TRelativniVlhkost(std::clamp(V._airOutletHumidity * 100, 0.0, 100.0))};
@@ -180,22 +219,23 @@ static void SpoctiTechniklima(const TUlohaVymeniku &U, TVykonVymeniku &O)
         O.MediumVystupniTeplota = V._fluidOutletTemperature;
     else
         O.MediumPrutok = V._fluidFlowRate * 3600 * 1000;
+    return O;
 }
 
-std::optional<double> SpoctiPotrebnyVykon(const TUlohaVymeniku &AUloha, double AVystupniTeplota)
+TVykonVymeniku SpoctiProTeplotu(const TUlohaVymeniku &AUloha, double AVystupniTeplota)
 {
     TVypocetTCHKL V = VytvorVypocet(AUloha);
     V.airOutletTemperature = AVystupniTeplota;
     V.nRows = 0;
-    return SpoctiVymenikTCHKL(V) ? std::optional(V._nominalCapacity / 1000) : std::nullopt;
+    return ZeptejTechniklimu(V, AUloha);
 }
 
-std::optional<double> SpoctiTeplotuPriVykonu(const TUlohaVymeniku &AUloha, double AVykon)
+TVykonVymeniku SpoctiProVykon(const TUlohaVymeniku &AUloha, double AVykon)
 {
     TVypocetTCHKL V = VytvorVypocet(AUloha);
     V.capacity = AVykon * 1000;
     V.nRows = 0;
-    return SpoctiVymenikTCHKL(V) ? std::optional(V._airOutletTemperature) : std::nullopt;
+    return ZeptejTechniklimu(V, AUloha);
 }
 
 // --- Either
@@ -210,22 +250,16 @@ static bool JePlatny(const TVykonVymeniku &AVykon, const TUlohaVymeniku &U)
 
 TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha)
 {
-    const TMediumVymeniku &M = AUloha.Medium;
-    const TVykonVymeniku Zadny = {.Vystup = AUloha.Vstup,
-                                  .MediumVystupniTeplota =
-                                      M.ZadanPrutok ? M.VstupniTeplota : M.VystupniTeplota,
-                                  .MediumPrutok = M.ZadanPrutok ? M.Prutok : 0};
-    TVykonVymeniku Vykon = Zadny;
+    TVykonVymeniku Vykon = DejBezVykonu(AUloha);
     if (AUloha.KodVymeniku.isEmpty())
-        return Zadny;
+        return Vykon;
     if (AUloha.Vyrobce == vvLeelCoils)
         SpoctiLeelCoils(AUloha, Vykon);
-    else if (AUloha.Vyrobce == vvTechniklima)
-        SpoctiTechniklima(AUloha, Vykon);
-    if (!JePlatny(Vykon, AUloha)) {
-        const int Vysledek = Vykon.Vysledek;
-        Vykon = Zadny;
-        Vykon.Vysledek = Vysledek;
-    }
-    return Vykon;
+    else if (AUloha.Vyrobce == vvTechniklima && MuzePusobit(AUloha))
+        Vykon = ZeptejTechniklimu(VytvorVypocet(AUloha), AUloha);
+    if (JePlatny(Vykon, AUloha))
+        return Vykon;
+    TVykonVymeniku Zadny = DejBezVykonu(AUloha);
+    Zadny.Vysledek = Vykon.Vysledek;
+    return Zadny;
 }

@@ -29,22 +29,29 @@ struct TUlohaVymeniku {
     TMediumVymeniku Medium;
 };
 
+constexpr int BezOdpovedi = -1;          // the calculator is missing, hangs or writes nonsense
+constexpr int LeelNeplatnyKod = -100001; // of the coil; the calculator was not asked
+
 struct TVykonVymeniku {
     double Vykon = 0; // kW; 0 when it could not be calculated, and then the air passes unchanged
     TStavVzduchu Vystup;
     double TlakovaZtrata = 0;       // of the air, Pa
     double MediumTlakovaZtrata = 0; // kPa
     double MediumVystupniTeplota = 0;
-    double MediumPrutok = 0; // l/h
-    int Vysledek = 0;        // code of the LEEL calculator
-};
+    double MediumPrutok = 0;       // l/h
+    bool ZeSlabsihoProudu = false; // the calculator knows only what the coil does with less air than flows
+    int Vysledek = 0;              // code of the calculator
 
-constexpr int LeelNeplatnyKod = -100001; // of the coil; the calculator was not asked
+    bool JeOdpoved() const { return Vysledek != BezOdpovedi; }
+    bool MuzeStacit() const { return Vykon > 0 && !ZeSlabsihoProudu; }
+};
 
 // The whole power of the coil.
 TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha);
+// The air and the medium of a coil that does nothing.
+TVykonVymeniku DejBezVykonu(const TUlohaVymeniku &AUloha);
 
 // What a Techniklima heater must have for an outlet temperature, or what temperature a capacity gives,
-// whatever coil that takes. Nothing when it could not be calculated.
-std::optional<double> SpoctiPotrebnyVykon(const TUlohaVymeniku &AUloha, double AVystupniTeplota);
-std::optional<double> SpoctiTeplotuPriVykonu(const TUlohaVymeniku &AUloha, double AVykon);
+// whatever coil that takes.
+TVykonVymeniku SpoctiProTeplotu(const TUlohaVymeniku &AUloha, double AVystupniTeplota);
+TVykonVymeniku SpoctiProVykon(const TUlohaVymeniku &AUloha, double AVykon);

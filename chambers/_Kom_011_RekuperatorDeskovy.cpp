@@ -14,6 +14,8 @@
 static TRadky *PridejSloupec(QBoxLayout &ARada)
 {
     auto *Radky = new TRadky;
+    for (const int I : {1, 2})
+        Radky->setColumnMinimumWidth(I, 0); // nothing has a unit, and a hidden column takes no room
     auto *Sloupec = new QVBoxLayout;
     Sloupec->addLayout(Radky);
     Sloupec->addStretch(1);
@@ -185,9 +187,6 @@ void TFKomoraRekuperatorDeskovy::PridejKlapku(TRadky &ARadky, Tqrv_vcl_CheckBox 
                                               TFrameKlapkaServo *&AFrame, TUkazatelKlapky AKlapka)
 {
     AFrame = new TFrameKlapkaServo;
-    AFrame->ComboServopohon->setFixedWidth(140); // two of them beside each other
-    AFrame->ComboServopohon->AutoDroppedWidth = true;
-    AFrame->ComboServopohon->SetHintByText(true);
     ARadky.addWidget(AFrame, ARadky.rowCount(), 0, 1, -1);
 
     ACheck.OnUserClick = [this, &ACheck, AKlapka] {
@@ -202,12 +201,13 @@ void TFKomoraRekuperatorDeskovy::PridejKlapku(TRadky &ARadky, Tqrv_vcl_CheckBox 
 void TFKomoraRekuperatorDeskovy::NastavKlapky()
 {
     const int Rada = Komora->DejRaduJednotky();
-    PanelByPass->setVisible(Rada == _radaGURAN || Rada == _radaDAVLA);
+    // A panel is filled before it shows, or there would be no room for the names of its actuators.
     NastavOvladaceElementu({.CheckOsazeno = CheckBypass}, Komora->BypassovaKlapka.get());
     FrameKlapkaBypassServo->NastavKlapku(*Komora->BypassovaKlapka);
-    PanelSmesovani->setVisible(Rada == _radaDAVLA);
+    PanelByPass->setVisible(Rada == _radaGURAN || Rada == _radaDAVLA);
     NastavOvladaceElementu({.CheckOsazeno = CheckSmesovani}, Komora->SmesovaciKlapka.get());
     FrameKlapkaSmesovaniServo->NastavKlapku(*Komora->SmesovaciKlapka);
+    PanelSmesovani->setVisible(Rada == _radaDAVLA);
     ButSmesovani->setVisible(Komora->SmesovaciKlapka->ElementOsazen);
 }
 

@@ -45,6 +45,7 @@ int TCenovaTabulka::NovyRadek(bool ATucne)
 void TCenovaTabulka::PridejRadek(const std::vector<TBunka> &ABunky, bool ATucne)
 {
     const int Radek = NovyRadek(ATucne);
+    FTabulka.Row(Radek)->KeepWithNext = ATucne; // it heads the lines below it
     for (int J = 1; J <= std::min(int(ABunky.size()), FTabulka.ColCount()); ++J) {
         Tqrv_TableCell &Bunka = *FTabulka.Cell(Radek, J);
         Bunka.Value = QString(ABunky[J - 1].Text).replace('\t', ' ');
@@ -154,12 +155,14 @@ void TCenovaTabulka::NastavSirky()
     };
     const double SlovoNazvu = DejSirku(Nazev, /*AZalomit=*/true),
                  SlovoTypu = DejSirku(Typ, /*AZalomit=*/true);
-    const double Texty =
-        std::min(DejSirku(Nazev, /*AZalomit=*/false), NejsirsiNazev) + DejSirku(Typ, /*AZalomit=*/false);
+    const double CelyNazev = std::min(DejSirku(Nazev, /*AZalomit=*/false), NejsirsiNazev),
+                 CelyTyp = DejSirku(Typ, /*AZalomit=*/false), Texty = CelyNazev + CelyTyp;
     constexpr double DobreCitelne = 60;
     Uvolni(Texty, /*AZalomit=*/false);
     Uvolni(std::max(std::min(Texty, DobreCitelne), SlovoNazvu + SlovoTypu), /*AZalomit=*/true);
-    const double Sirka = std::min({FPodilNazvu * Zbyva, NejsirsiNazev, Zbyva - SlovoTypu});
+    // The name leaves no room empty for which the type would be wrapped.
+    const double Sirka = std::min(
+        {FPodilNazvu * Zbyva, NejsirsiNazev, std::max(CelyNazev, Zbyva - CelyTyp), Zbyva - SlovoTypu});
     FTabulka.Column(Nazev)->Width = std::max(Sirka, SlovoNazvu);
     FTabulka.Column(Typ)->Width = Zbyva - FTabulka.Column(Nazev)->Width;
 }

@@ -297,18 +297,21 @@ void TDokument::TiskniAkci(const TObsahAkce &AObsah)
 {
     if (AObsah.Specifikace)
         TiskniSpecifikaciAkce(*AObsah.Specifikace);
-    std::vector<const TZarizeni *> Vytistena; // with their technical data
+    std::vector<const TZarizeni *> Vytistena; // units with their technical data
     for (TZarizeni *Zarizeni : Akce.DejSeznamZarizeni()) {
         if (!Zarizeni->ElementZvolenProTisk)
             continue;
-        // The data sheet shows both branches, also when each is a device of its own.
         TObsahZarizeni Obsah = AObsah.Zarizeni;
-        for (const bool Privod : {true, false})
-            if (std::find(Vytistena.begin(), Vytistena.end(), Zarizeni->DejVetevZarizeni(Privod)) !=
-                Vytistena.end())
-                Obsah.TechnickeParametry = false;
-        if (Obsah.TechnickeParametry && Zarizeni->RozsahVypoctu == 0)
-            Vytistena.push_back(Zarizeni);
+        // The data sheet of a unit shows both branches, also when each is a unit of its own. A fan has its
+        // own.
+        if (dynamic_cast<const TJednotka *>(Zarizeni)) {
+            for (const bool Privod : {true, false})
+                if (std::find(Vytistena.begin(), Vytistena.end(), Zarizeni->DejVetevZarizeni(Privod)) !=
+                    Vytistena.end())
+                    Obsah.TechnickeParametry = false;
+            if (Obsah.TechnickeParametry && Zarizeni->RozsahVypoctu == 0)
+                Vytistena.push_back(Zarizeni);
+        }
         TiskniZarizeni(*Zarizeni, Obsah);
     }
 }

@@ -80,6 +80,7 @@ struct TUdajeVentilatoru {
     QString Napeti, Proud;
     double MotorVykon = 0; // kW
     QString JmenoviteOtacky;
+    const char *PopisVykonu = "TextVykonMotoruVPracbode_m"; // what the next one tells
     QString VykonVPracovnimBode;
     QString Kryti, Jisteni;
     bool MaRegulator = false;

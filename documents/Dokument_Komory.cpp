@@ -484,6 +484,13 @@ double TDokument::DejVyskuVentilatoru(const TUdajeVentilatoru &AUdaje) const
     return 12 + std::max(Motor, RoztecRadku - 1) + 1 + RoztecRadku * (AUdaje.MaRegulator ? 5 : 4) + 1;
 }
 
+// "3,0" and "0,75": small motors differ in the second decimal.
+static QString TextVykonuMotoru(double AVykon)
+{
+    const QString Text = RealToText(AVykon, 2);
+    return Text.endsWith('0') ? RealToText(AVykon, 1) : Text;
+}
+
 void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilatoru &AUdaje)
 {
     const TUdajeVentilatoru &U = AUdaje;
@@ -511,10 +518,10 @@ void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilator
     TRadkyListu Radky = {
         {{1, Popis("TextNapeti_m")}, {25, Tucne(U.Napeti)}, {58, Popis("TextProud_m")}, {74, Tucne(U.Proud)}},
         {{1, Popis("TextJmVykonMotoru_K_m")},
-         {25, Tucne(RealToText(U.MotorVykon, 1) + KW)},
+         {25, Tucne(TextVykonuMotoru(U.MotorVykon) + KW)},
          {58, Popis("TextOtackyMotoruJmenovite_K_m")},
          {74, Tucne(U.JmenoviteOtacky + " " + TextDokumentu("TextOtmin_m"))}},
-        {{1, Popis("TextVykonMotoruVPracbode_m")}, {74, Tucne(U.VykonVPracovnimBode)}},
+        {{1, Popis(U.PopisVykonu)}, {74, Tucne(U.VykonVPracovnimBode)}},
         {{1, Popis("TextKryti_m")},
          {25, Tucne(U.Kryti)},
          {58, Popis("TextDoporuceneJisteni_K_m")},
@@ -529,6 +536,13 @@ void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilator
 }
 
 // --- Heat recovery
+
+// g/kg; less than 0 where the air gets drier.
+static double DejZvlhceni(const TPracovniBod &ABod)
+{
+    return 1000 * (AbsolutniVlhkostZRelativni(ABod.DejVystup()).Hodnota -
+                   AbsolutniVlhkostZRelativni(ABod.DejVstup()).Hodnota);
+}
 
 void TDokument::TiskniRekuperaci(const TKomoraRekuperacni &AKomora, bool ALetni, const TSloupecListu &AS)
 {
@@ -558,6 +572,7 @@ void TDokument::TiskniRekuperaci(const TKomoraRekuperacni &AKomora, bool ALetni,
         return MrizkaRekuperace.Radek(APopis, ASymbol, Teplota(AStav.Teplota),
                                       {AStav.RelativniVlhkost.Hodnota, 1, "%"});
     };
+    const double ZmenaVlhkosti = Deskovy ? R->Odvlhceni : DejZvlhceni(*Privod);
     TRadkyListu Radky = {MrizkaRekuperace.Radek(TextDokumentu("TextTepelnyVykon_m"), "Qt",
                                                 {R->TepelnyZisk, 1, TextDokumentu("TextkW_m")}),
                          Stav(TextPrivod + " " + Vstup, "tv1 / fi1", Privod->DejVstup()),
@@ -565,7 +580,7 @@ void TDokument::TiskniRekuperaci(const TKomoraRekuperacni &AKomora, bool ALetni,
                          Stav(TextOdvod + " " + Vstup, "tv1 / fi1", Odvod->DejVstup()),
                          MrizkaRekuperace.Radek(Deskovy ? Popis("TextOdvlhceni_m", "TextTeplotniUcinnost_m")
                                                         : Popis("TextVlhceni_m", "TextTeplotniUcinnost_m"),
-                                                "dx / ný", {R->Odvlhceni, 1, TextDokumentu("TextGKg_m")},
+                                                "dx / ný", {ZmenaVlhkosti, 1, TextDokumentu("TextGKg_m")},
                                                 {R->UcinnostRekuperace, 0, "%"})};
     if (Deskovy)
         Radky.push_back(MrizkaRekuperace.Radek(TextDokumentu("TextKondenzaceVody_m"), "qw",

@@ -278,10 +278,9 @@ void TDokument::TiskniZarizeniEcodesign(TZarizeni &AZarizeni)
                TextDokumentu("TextOdvod_m"), TextDokumentu("TextUcinnostVentilatoruOdvodVelicina___"),
                TextDokumentu("TextUcinnostVentilatoruOdvodVelicinaMin___"));
 
-    const bool Podleha = E.ParametryPrivod->FiltrStupenFiltrace != 0 || E.JednotkaJeSRekuperaci;
-    const QString Hodnoceni = !Podleha          ? TextDokumentu("TextZarizeni_Nepodleha_Ecodesign")
-                              : E.Hodnoceni > 1 ? TextDokumentu("TextZarizeniSplnujePozadavky___")
-                                                : E.DejTextHodnoceni(/*IVcetneVyhovuje=*/true, {});
+    const QString Hodnoceni = !E.PodlehaEcodesignu() ? TextDokumentu("TextZarizeni_Nepodleha_Ecodesign")
+                              : E.Hodnoceni > 1      ? TextDokumentu("TextZarizeniSplnujePozadavky___")
+                                                     : E.DejTextHodnoceni(/*IVcetneVyhovuje=*/true, {});
     Pis(0, T.PositionY, Tucne(Hodnoceni), {.Y = TTextAlignY::Center, .Sirka = T.ClientPaperWidth()});
     T.PositionY += 4;
 }

@@ -81,8 +81,10 @@ void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolby
     T.PrintImage(Nakres, PI);
 
     TiskniLegenduVzduchu(AJednotka);
-    TiskniRazitko(AJednotka, RealToText(AJednotka.Delka, 0) + " x " + RealToText(AJednotka.Sirka, 0) + " x " +
-                                 RealToText(AJednotka.Vyska, 0) + " " + TextDokumentu("TextMm_m"));
+    // With all that stands out of its body, as the weight is
+    TiskniRazitko(AJednotka, RealToText(AJednotka.CelaDelka, 0) + " x " + RealToText(AJednotka.CelaSirka, 0) +
+                                 " x " + RealToText(AJednotka.CelaVyska, 0) + " " +
+                                 TextDokumentu("TextMm_m"));
 }
 
 void TDokument::TiskniLegenduVzduchu(const TJednotka &AJednotka)

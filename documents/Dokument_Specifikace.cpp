@@ -4,6 +4,8 @@
 #include "Rady.h"
 #include "Zarizeni.h"
 
+#include <QScopeGuard>
+
 // --- Prices
 
 namespace {
@@ -55,9 +57,15 @@ static QString Prelozeny(const QString &AText)
     return ExpandTextTemplates(AText, lvSecondary);
 }
 
+// Types may name local settings.
+static QString PrelozenyTyp(const QString &ATyp)
+{
+    return Prelozeny(NahradLokalniHodnoty(ATyp));
+}
+
 static QString DejTyp(const TCenaPolozka &APolozka, bool AVcetneParametru)
 {
-    const QString Typ = Prelozeny(APolozka.Typ);
+    const QString Typ = PrelozenyTyp(APolozka.Typ);
     return AVcetneParametru ? AppendWithDelimiter(Typ, Prelozeny(APolozka.Parametry), "\r") : Typ;
 }
 
@@ -120,7 +128,7 @@ private:
 struct TRadekAkce {
     QString Cislo;
     const TZarizeni *Zarizeni;
-    const TCenaPolozka *Polozka = nullptr; // null for the device itself
+    const TCenaPolozka *Polozka = nullptr; // for all its pieces; null for the device itself
     bool ChybiCena = false;
 };
 
@@ -168,7 +176,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
          [=](R A) {
              if (A.Polozka)
                  return TCenovaTabulka::TBunka{DejTyp(*A.Polozka, Parametry)};
-             const QString Typ = Prelozeny(A.Zarizeni->Typ);
+             const QString Typ = PrelozenyTyp(A.Zarizeni->Typ);
              return TCenovaTabulka::TBunka{
                  Parametry ? AppendWithDelimiter(Typ, Prelozeny(A.Zarizeni->DejHodnotu("PARAMETRY")), "\r")
                            : Typ};
@@ -179,7 +187,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
         {{TextDokumentu("TextPocet"), 10, Vpravo},
          [](R A) {
              return TCenovaTabulka::TBunka{
-                 TextMnozstvi(A.Polozka ? A.Polozka->Mnozstvi * A.Zarizeni->Mnozstvi : A.Zarizeni->Mnozstvi)};
+                 TextMnozstvi(A.Polozka ? A.Polozka->Mnozstvi : A.Zarizeni->Mnozstvi)};
          }},
         {{TextDokumentu("TextRabat"), 20, Vpravo},
          [=](R A) {
@@ -224,7 +232,7 @@ void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
         int Detail = 0;
         for (const TCenaPolozka *Polozka : Zarizeni->CenovyRozpis.Items<TCenaPolozka>()) {
             if (Polozka->PolozkaJePoznamka) {
-                Tabulka.PridejPoznamku(Prelozeny(Polozka->Typ));
+                Tabulka.PridejPoznamku(PrelozenyTyp(Polozka->Typ));
                 continue;
             }
             const auto VAkci = CreateCopy(Polozka, nullptr);
@@ -259,45 +267,38 @@ void TDokument::TiskniPoznamku(const QString &APoznamka)
     if (APoznamka.trimmed().isEmpty())
         return;
     constexpr double Okraj = 2.5, Odstup = 1.5;
-    const double W = T.ClientPaperWidth(), H = T.ClientPaperHeight();
-    const QString Titulek = Tucne(TextDokumentu("TextPoznamka") + ":");
-    const double VyskaTitulku = T.GetStandardLineHeight();
-    std::vector<TWrappedLine> Radky;
-    for (const QString &Odstavec : QString(APoznamka).replace("\r\n", "\r").replace('\n', '\r').split('\r'))
-        for (TWrappedLine &Radek :
-             WrapFormattedText(Odstavec, T.OutputFont(), {W - 2 * Okraj, W - 2 * Okraj}))
-            Radky.push_back(std::move(Radek));
-    double Vyska = VyskaTitulku + 9;
-    for (TWrappedLine &Radek : Radky)
-        Vyska += Radek.Height = std::max(Radek.Height, VyskaTitulku);
-    if (T.PositionY + Vyska > H)
+    const double W = T.ClientPaperWidth(), H = T.ClientPaperHeight(), VyskaRadku = T.GetStandardLineHeight();
+    const TParagraph Odstavec = {.LevyOkraj1R = Okraj,
+                                 .LevyOkraj = Okraj,
+                                 .PravyOkraj = W - Okraj,
+                                 .MaxBottomPos = H - Odstup - VyskaRadku};
+    std::vector<TParagraphLine> Radky;
+    if (T.PositionY + VyskaRadku + 9 + T.GetTextPrintedHeight(APoznamka, Odstavec, &Radky) > H)
         T.AddNewPage();
     else
         T.PositionY += 2;
 
-    double Nahore = T.PositionY;
-    const auto ZavriRam = [&] {
+    // The frame is drawn first, so it has to know which lines the page will take.
+    auto Dalsi = Radky.begin();
+    double Hotovo = 0;
+    const auto TiskniRamPoznamky = [&](double ANahore) {
+        const double Posun = T.PositionY - Hotovo;
+        for (; Dalsi != Radky.end() && Posun + Hotovo <= Odstavec.MaxBottomPos; ++Dalsi)
+            Hotovo = Dalsi->Bottom;
         T.SetColorLine(clBlack);
         T.SetPenWidth(SirkaCaryDokumentu);
-        T.PrintRectangle(0, Nahore, W, T.PositionY + Odstup);
+        T.PrintRectangle(0, ANahore, W, Posun + Hotovo + Odstup);
     };
-    const TFont Font = T.OutputFont();
-    T.PositionY += Odstup;
-    T.PrintTextAt(Okraj, T.PositionY, Titulek);
-    T.PositionY += VyskaTitulku + 2;
-    for (const TWrappedLine &Radek : Radky) {
-        if (T.PositionY + Radek.Height + Odstup > H) {
-            ZavriRam();
-            T.AddNewPage();
-            Nahore = T.PositionY;
-            T.PositionY += Odstup;
-        }
-        T.SetFont(Radek.Font);
-        T.PrintTextAt(Okraj, T.PositionY, Radek.Text);
-        T.PositionY += Radek.Height;
-    }
-    T.SetFont(Font);
-    ZavriRam();
+    const double Nahore = T.PositionY;
+    T.PrintTextAt(Okraj, Nahore + Odstup, Tucne(TextDokumentu("TextPoznamka") + ":"));
+    T.PositionY = Nahore + Odstup + VyskaRadku + 2;
+    TiskniRamPoznamky(Nahore);
+    const auto Uklid = qScopeGuard([&] { T.OnNewPage = nullptr; });
+    T.OnNewPage = [&](TOutput &) {
+        T.PositionY = Odstup;
+        TiskniRamPoznamky(0);
+    };
+    T.PrintParagraph(APoznamka, Odstavec);
     T.PositionY += Odstup;
 }
 
@@ -352,7 +353,7 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
     int Cislo = 0;
     for (const TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>()) {
         if (Polozka->PolozkaJePoznamka)
-            Tabulka.PridejPoznamku(Prelozeny(Polozka->Typ));
+            Tabulka.PridejPoznamku(PrelozenyTyp(Polozka->Typ));
         else
             Tabulka.Pridej({++Cislo, *Polozka}, /*ATucne=*/false);
     }

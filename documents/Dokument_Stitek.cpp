@@ -34,12 +34,24 @@ static QString TextHodnoty(double AHodnota, int ADesetin)
     return std::isfinite(AHodnota) ? RealToText(AHodnota, ADesetin) : QString();
 }
 
+// Nothing where the data sheet and the main window say nothing either.
+static QString DejTextEcodesignu(const TZarizeni &AZarizeni)
+{
+    const TCertifikaceEcodesign &E = *AZarizeni.CertifikaceEcodesignParametry;
+    if (E.PodlehaEcodesignu())
+        return E.DejTextHodnoceni(/*IVcetneVyhovuje=*/true, {});
+    return AZarizeni.CertifikaceEcodesignPozadovane > 0 ? TextDokumentu("TextZarizeni_Nepodleha_Ecodesign")
+                                                        : QString();
+}
+
 static std::vector<TRadekStitku> DejRadkyStitku(const TZarizeni &AZarizeni)
 {
     const TCertifikaceEcodesign &E = *AZarizeni.CertifikaceEcodesignParametry;
     const TPracovniBodJednotka &Privod = *AZarizeni.DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false);
     const TPracovniBodJednotka &Odvod = *AZarizeni.DejPracovniBod(/*APrivod=*/false, /*ALetni=*/false);
-    const bool SUP = Privod.PrutokVzduchu > 0, ETA = Odvod.PrutokVzduchu > 0;
+    // A branch that was taken away keeps its flow.
+    const bool SUP = AZarizeni.DruhZarizeni != _druhZarizeniOdvod && Privod.PrutokVzduchu > 0;
+    const bool ETA = AZarizeni.DruhZarizeni != _druhZarizeniPrivod && Odvod.PrutokVzduchu > 0;
     const auto Vetve = [&](const QString &APopis, const QString &AJednotka, int ADesetin, auto ADejHodnotu) {
         return TRadekStitku{
             APopis, AJednotka,
@@ -75,7 +87,7 @@ static std::vector<TRadekStitku> DejRadkyStitku(const TZarizeni &AZarizeni)
         Vetve("Vnitřní tlaková ztráta:", "Pa", 0, [](B ABod, double) { return ABod.TlakovaZtrataZarizeni; }));
     Radky.push_back(
         Vetve("Stat. účinnost ventilátorů:", "%", 1, [](B, double AUcinnost) { return AUcinnost; }));
-    const double Prutok = std::max(Privod.PrutokVzduchu, Odvod.PrutokVzduchu) / 3.6;
+    const double Prutok = std::max(SUP ? Privod.PrutokVzduchu : 0, ETA ? Odvod.PrutokVzduchu : 0) / 3.6;
     Radky.push_back(
         Celkem("Vnější netěsnost:", "%",
                Jednotka ? TextHodnoty(Jednotka->PlochaPlaste / 1e6 / Prutok * 0.63 * 100, 2) : QString()));
@@ -152,7 +164,7 @@ void TDokument::TiskniStitekJednotky(TZarizeni &AZarizeni)
     T.PrintTable(X0 + 2, Y, Tabulka);
 
     Y = T.PositionY + 3;
-    Pis(X0 + 18, Y, E.DejTextHodnoceni(/*IVcetneVyhovuje=*/true, {}), {.Sirka = Sirka - 20});
+    Pis(X0 + 18, Y, DejTextEcodesignu(AZarizeni), {.Sirka = Sirka - 20});
     if (const QString Znacka = DejSoubor("CE-Logo"); !Znacka.isEmpty())
         T.PrintImage(Znacka, {.X1 = X0 + 5, .Y1 = Y - 1.5, .X2 = X0 + 14, .Y2 = Y + 4.5});
     Y += 7;

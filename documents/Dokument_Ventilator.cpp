@@ -53,6 +53,7 @@ void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, c
     U.Proud = V.MotorProudText;
     U.MotorVykon = V.MotorVykon;
     U.JmenoviteOtacky = V.MotorJmenoviteOtackyText;
+    U.PopisVykonu = "TextVykonNaHrideliVPracbode_m";
     U.VykonVPracovnimBode =
         RealToText(Bod.SkutecnyVykon, 1) + " (" + RealToText(Bod.SkutecnyPrikon, 1) + ")" + KW;
     U.Kryti = V.MotorKryti;

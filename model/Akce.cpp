@@ -155,7 +155,7 @@ void TAkce::VymazZarizeni(int AIndex)
     for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
         for (TZarizeni *Stav : DejStavy(Zarizeni))
             if (Stav->DruhaVetevZarizeniID == ID) // which the next new device may get
-                Stav->DruhaVetevZarizeniID = -1;
+                Stav->NastavDruhouVetev(-1);
     SpoctiCelkovouCenu();
     SetUlozeno(false);
 }

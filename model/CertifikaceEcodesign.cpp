@@ -126,6 +126,12 @@ TEcodesign_ParametryVetve *TCertifikaceEcodesign::DejVypocet_SFP(bool IPrivod) c
     return (IPrivod ? ParametryPrivod : ParametryOdvod).get();
 }
 
+bool TCertifikaceEcodesign::PodlehaEcodesignu() const
+{
+    return JednotkaJeSRekuperaci || ParametryPrivod->FiltrStupenFiltrace != 0 ||
+           ParametryOdvod->FiltrStupenFiltrace != 0;
+}
+
 int TCertifikaceEcodesign::DejHodnoceni_RLT(int IHodnoceni)
 {
     return IHodnoceni >= 0 && IHodnoceni <= 2 ? 3 - IHodnoceni : 255;

@@ -88,6 +88,7 @@ public:
 
     TEcodesign_Hodnoceni *DejVypocet_ErP(int IHodnoceni) const; // by the numbers of Hodnoceni; null for 0
     TEcodesign_ParametryVetve *DejVypocet_SFP(bool IPrivod) const;
+    bool PodlehaEcodesignu() const; // by heat recovery or a filter; False as long as nothing is evaluated
     static int DejHodnoceni_RLT(int IHodnoceni); // 1 is the best; 255 for an unknown number
 
     // Texts for documents, in a language or as keys that are resolved later.

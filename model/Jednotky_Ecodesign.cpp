@@ -87,7 +87,8 @@ namespace {
 
 struct TVetev {
     bool Privod = true;
-    bool Osazena = true;
+    bool Osazena = true; // here or in the other device
+    bool Vlastni = true;
     int NejmensiTridaFiltru = 7;
     const TPracovniBodVentilator *Ventilator = nullptr; // null without a fan
     const TKomora *Rekuperator = nullptr;
@@ -117,7 +118,7 @@ static void SpoctiParametryVetve(const TVetev &AVetev, TEcodesign_ParametryVetve
         OParametry.VentilatorUcinnost = Ventilator->Ucinnost;
         if (Ventilator->SkutecnyPrikon <= 0 || Ventilator->Ucinnost <= 0)
             OHlaseni.Add(GetLangText("TextChybneParametryVentilatoru", "Chybné parametry ventilátoru"));
-    } else if (AVetev.Osazena) {
+    } else if (AVetev.Vlastni) {
         OHlaseni.Add(
             GetLangText("TextNeniVybranZadnyTypVentilatoru", "Není vybrán žádný typ ventilátoru") + " " +
             (AVetev.Privod ? GetLangText("TextPrivod", "Přívod") : GetLangText("TextOdvod", "Odvod")));
@@ -253,6 +254,7 @@ void TJednotka::SpoctiCertifikaciEcodesign()
     if (!ProvedeniCertifikovaneEcodesign->JeZvoleno())
         return;
 
+    UrciOsazeneVetve(); // which older files do not hold right for two devices that belong together
     Zaznam.UvazovatVentilatoryUcinnost = !(PrivodniVetevOsazena && OdvodniVetevOsazena);
     NactiKoeficientyEcodesign(*Zaznam.Hodnoceni_2016, "ERP_2016");
     NactiKoeficientyEcodesign(*Zaznam.Hodnoceni_2018, "ERP_2018");
@@ -272,6 +274,7 @@ void TJednotka::SpoctiCertifikaciEcodesign()
         const TVentilatorJednotky *Ventilator = DejVentilator(APrivod);
         return TVetev{.Privod = APrivod,
                       .Osazena = APrivod ? PrivodniVetevOsazena : OdvodniVetevOsazena,
+                      .Vlastni = DruhZarizeni != (APrivod ? _druhZarizeniOdvod : _druhZarizeniPrivod),
                       .NejmensiTridaFiltru = APrivod || !RekuperaceOsazena ? 7 : 5,
                       .Ventilator =
                           Ventilator ? Ventilator->DejPracovniBodVentilator(/*ALetni=*/false) : nullptr,
@@ -316,17 +319,15 @@ static QString DejEnergetickouTridu(const TKomora &AFiltr, double APrutok, doubl
 void TJednotka::UrciKlasifikaciFiltru()
 {
     for (const bool Privod : {true, false}) {
+        QString &Klasifikace = Privod ? EnergetickaKlasifikacePrivod : EnergetickaKlasifikaceOdvod;
+        Klasifikace.clear();
         const TVentilatorJednotky *Ventilator = DejVentilator(Privod);
         const TKomora *Filtr = nullptr; // the last one
         for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
             if (Komora->DruhElementu == _deFiltr && Komora->Privod == Privod)
                 Filtr = Komora;
         const double Ucinnost = CertifikaceEcodesignParametry->DejVypocet_SFP(Privod)->VentilatorUcinnost;
-        if (!Ventilator || !Filtr || Ucinnost <= 0)
-            continue;
-        if (const QString Trida =
-                DejEnergetickouTridu(*Filtr, Ventilator->ZimniProvoz->PrutokVzduchu, Ucinnost);
-            !Trida.isEmpty())
-            (Privod ? EnergetickaKlasifikacePrivod : EnergetickaKlasifikaceOdvod) = Trida;
+        if (Ventilator && Filtr && Ucinnost > 0)
+            Klasifikace = DejEnergetickouTridu(*Filtr, Ventilator->ZimniProvoz->PrutokVzduchu, Ucinnost);
     }
 }

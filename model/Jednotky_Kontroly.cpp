@@ -86,6 +86,14 @@ bool TJednotka::ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomo
     return NajdeTyp(*Sonda);
 }
 
+// Heat exchangers stand in a row along the unit, flat ones also in a row across it.
+static bool LzePripojitRekuperator(TDruhElementu ADruh, int ARada, TMistoPripojeni AMisto)
+{
+    const bool JePlochy = ADruh == _deRekuperatorDeskovy && (ARada == _radaFENKO || ARada == _radaDAVLA);
+    const int Osa = DejOsuMista(AMisto);
+    return Osa == _osaX || (Osa == _osaY && JePlochy);
+}
+
 bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TMistoPripojeni AMisto)
 {
     TLogProc Log("LzePripojitKomoru");
@@ -97,6 +105,9 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
     const TKomora *Soused = AKomora->DejSousedniKomoru(AMisto);
     const bool JeKoncovyElement = ANova.Druh == _deKoncovyElement;
     if (JeKoncovyElement && Soused)
+        return false;
+    if ((ANova.Druh == _deRekuperatorDeskovy || ANova.Druh == _deRekuperatorRotacni) &&
+        !LzePripojitRekuperator(ANova.Druh, Rada, AMisto))
         return false;
 
     const bool Smesuje =

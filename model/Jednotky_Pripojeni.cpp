@@ -94,7 +94,10 @@ bool TJednotka::LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, cons
 void TJednotka::PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB)
 {
     SpojPropojky(A, AMistoA, B, AMistoB);
-    B.NastavSmerVzduchuNaPropojce(AMistoB, !A.DejPropojku(AMistoA)->VzduchVen);
+    // The row that has waited there turns with its opening.
+    const bool VzduchVen = A.DejPropojku(AMistoA)->VzduchVen;
+    if (B.DejPropojku(AMistoB)->VzduchVen == VzduchVen)
+        ZmenSmerVzduchu(&B, AMistoB, VzduchVen);
 }
 
 // --- Walks

@@ -277,6 +277,7 @@ void TJednotka::ZmenPrutokVzduchu()
 {
     if (SeznamKomor.Count() == 0)
         return;
+    const TRohyKomor Rohy(SeznamKomor);
     Priznak = 0;
     NastavPozadovanePrutoky(*this);
     RozesliPrutoky(/*AAktivniPrvky=*/true, /*APasivniPrvky=*/true);
@@ -292,6 +293,7 @@ void TJednotka::ZmenPrutokVzduchu()
         Komora->NastavParametry();
         Komora->SpoctiPracovniBod();
     }
+    Rohy.Vrat();
     ProvedVypocty();
 }
 
@@ -315,6 +317,7 @@ void TJednotka::PrepniNaVelikost(int AVelikost)
         return;
     OdstranPrechody();
 
+    const TRohyKomor Rohy(SeznamKomor);
     const auto Komory = SeznamKomor.Items<TKomora>();
     for (TKomora *Komora : Komory) {
         Komora->VynulujRozmery();
@@ -337,6 +340,7 @@ void TJednotka::PrepniNaVelikost(int AVelikost)
     SpoctiCelkovouTlakovouZtratu();
     for (auto *Ventilator : SeznamKomor.Items<TVentilatorJednotky>())
         Ventilator->UrciOptimalniHodnoty({.Vykon = true, .Otacky = true, .JmenoviteOtacky = true});
+    Rohy.Vrat();
     ProjdiPripojeni();
     ProvedVypocty();
 }

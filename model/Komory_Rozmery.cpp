@@ -284,7 +284,7 @@ void TKomora::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const
         Popis->KomoraID = ID;
         Popis->Privod = P.Privod;
         Popis->VzduchVen = P.VzduchVen;
-        Popis->Cirkulace = !P.Privod && !P.VzduchVen && Privod && DruhElementu != _deRekuperatorRotacni;
+        Popis->Cirkulace = !P.Privod && !P.VzduchVen && !PatriDoVetve(/*APrivod=*/false);
 
         const auto Umisti = [&](Tqrv_Point3D ABod, Tqrv_Point3D ASmer, std::tuple<int, int, int> AZarovnani) {
             std::tie(Popis->X, Popis->Y, Popis->Z) = std::tie(ABod.X, ABod.Y, ABod.Z);

@@ -85,7 +85,10 @@ static void Bloky(auto &S, auto &O, const TListLoadOptions &ASeznamy = {})
     });
     S.Block(516, [&] { S.Fields(O.DruhaVetevZarizeniID); });
     S.Block(519, [&] { S.Fields(O.KoeficientKOCHV, O.KoeficientKOCH); });
-    S.Block(568, [&] { S.Fields(O.Velikost, O.Rada); });
+    S.Block(568, [&] {
+        S.Fields(O.Velikost);
+        RadaZarizeni(S, O.Rada);
+    });
     S.Block(594, [&] { S.Fields(O.SmesovaniMinimalniRozsahLetni); });
     S.Block(613,
             [&] { S.Fields(O.KotaDelkaNarys, O.KotaVyskaNarys, O.KotaDelkaPudorys, O.KotaSirkaPudorys); });
@@ -155,10 +158,8 @@ void TZarizeni::DoplnStareSoubory()
 {
     if (GlobalVerzeSouboru <= 593)
         SmesovaniMinimalniRozsahLetni = SmesovaniMinimalniRozsahZimni;
-    if (GlobalVerzeSouboru <= 983) {
-        PrivodniVetevOsazena = DruhZarizeni != _druhZarizeniOdvod;
-        OdvodniVetevOsazena = DruhZarizeni != _druhZarizeniPrivod || DruhaVetevZarizeniID >= 0;
-    }
+    if (GlobalVerzeSouboru <= 983)
+        UrciOsazeneVetve();
 }
 
 // --- Air
@@ -202,15 +203,15 @@ void TZarizeni::PripojDruhouVetev(int AID)
     if (!Druha || Druha->DruhZarizeni == _druhZarizeniPrivodOdvod || Druha->DruhZarizeni == DruhZarizeni)
         return;
     Druha->OdpojDruhouVetev();
-    Druha->DruhaVetevZarizeniID = ID;
-    DruhaVetevZarizeniID = Druha->ID;
+    Druha->NastavDruhouVetev(ID);
+    NastavDruhouVetev(Druha->ID);
 }
 
 void TZarizeni::OdpojDruhouVetev()
 {
     if (TZarizeni *Druha = DejDruhouVetev())
-        Druha->DruhaVetevZarizeniID = -1;
-    DruhaVetevZarizeniID = -1;
+        Druha->NastavDruhouVetev(-1);
+    NastavDruhouVetev(-1);
 }
 
 void TZarizeni::ObnovDruhouVetev()
@@ -218,6 +219,23 @@ void TZarizeni::ObnovDruhouVetev()
     const TAkce *Akce = DejAkci();
     const TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(DruhaVetevZarizeniID) : nullptr;
     PripojDruhouVetev(Druha && !Druha->DejDruhouVetev() ? Druha->ID : -1);
+}
+
+void TZarizeni::NastavDruhouVetev(int AID)
+{
+    if (AID == DruhaVetevZarizeniID)
+        return;
+    DruhaVetevZarizeniID = AID;
+    UrciOsazeneVetve();
+    SpoctiCertifikaciEcodesign(); // which asks for them
+}
+
+// The other device has the branch that this one lacks.
+void TZarizeni::UrciOsazeneVetve()
+{
+    const bool MaDruhou = DruhaVetevZarizeniID >= 0;
+    PrivodniVetevOsazena = MaDruhou || DruhZarizeni != _druhZarizeniOdvod;
+    OdvodniVetevOsazena = MaDruhou || DruhZarizeni != _druhZarizeniPrivod;
 }
 
 QString TZarizeni::DejPoziciVProjektu()

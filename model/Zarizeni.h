@@ -77,6 +77,8 @@ public:
     void PripojDruhouVetev(int AID);
     void OdpojDruhouVetev();
     void ObnovDruhouVetev(); // with the device that an earlier state names, unless it has another partner now
+    void NastavDruhouVetev(int AID); // here alone; -1 for none
+    void UrciOsazeneVetve();         // by this device or the other one
     QString DejPoziciVProjektu();
 
     // --- Prices

@@ -53,8 +53,8 @@ void TTiskTabulky::UrciHlavicku()
         ++PosledniHlavicka;
 }
 
-// The room without which the row waits for the next page. Rows that a cell joins stay together. A row that is
-// taller than a page only needs its first line.
+// The room without which the row waits for the next page. Rows that a cell joins stay together, and so does
+// one with the next if it asks for that. A row that is taller than a page only needs its first line.
 double TTiskTabulky::PotrebnaVyska(int ARadek) const
 {
     double Stranka = Output.ClientPaperHeight();
@@ -68,7 +68,11 @@ double TTiskTabulky::PotrebnaVyska(int ARadek) const
         if (!Table.IsCovered(ARadek, j) && Bunka.Bottom - Bunka.Top <= Stranka)
             Spojene = std::max(Spojene, Bunka.Bottom - Bunka.Top);
     }
-    return Spojene <= Stranka ? Spojene : Radek;
+    const double Vyska = Spojene <= Stranka ? Spojene : Radek;
+    if (!Table.Row(ARadek)->KeepWithNext || ARadek == Table.RowCount())
+        return Vyska;
+    const double SDalsim = Table.Row(ARadek)->Height + PotrebnaVyska(ARadek + 1);
+    return SDalsim <= Stranka ? SDalsim : Vyska;
 }
 
 void TTiskTabulky::ZalomStranku(bool ASHlavickou)

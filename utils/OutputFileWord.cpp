@@ -236,6 +236,8 @@ void TPartWriter::WriteParagraph(const TFlowParagraph &AParagraph, const std::fu
     static constexpr const char *Aligns[] = {"left", "center", "right"};
     Begin("w:p");
     Begin("w:pPr");
+    if (AParagraph.KeepWithNext)
+        Empty("w:keepNext");
     if (AParagraph.IsNewPage)
         Empty("w:pageBreakBefore");
     if (AParagraph.Line) {
@@ -269,8 +271,11 @@ void TPartWriter::WriteParagraph(const TFlowParagraph &AParagraph, const std::fu
     for (const TFlowText &Text : AParagraph.Texts) {
         if (HasTab(Text)) {
             Begin("w:r");
-            if (!Text.Runs.empty())
-                WriteFont(Text.Runs.front().Font);
+            if (!Text.Runs.empty()) {
+                TFont Font = Text.Runs.front().Font;
+                Font.Style &= ~(fsUnderline | fsStrikeOut); // lines that would be drawn through the gap
+                WriteFont(Font);
+            }
             Empty("w:tab");
             End();
         }

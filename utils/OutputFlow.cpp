@@ -207,6 +207,7 @@ static std::vector<TFlowParagraph> MakeCellTexts(const Tqrv_Table &ATable, int A
     const TFlowParagraph Empty = {
         .LineHeight = std::max(SmallestParagraph,
                                MmToTwips(ATable.GetCalcTextHeight(ARow, ACol) + ATable.OdstupTextuY)),
+        .KeepWithNext = ATable.Row(ARow)->KeepWithNext,
         .Align = Cell.AlignmentHorizontal,
         .LeftIndent = MmToTwips(Cell.WordWrap_NewLineIntendation)};
     std::vector<TFlowParagraph> Paragraphs;

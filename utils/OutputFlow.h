@@ -28,6 +28,7 @@ struct TFlowPicture {
 struct TFlowParagraph {
     int LineHeight = 20;
     bool IsNewPage = false;
+    bool KeepWithNext = false;
     std::optional<TRecordedLine> Line = {}; // across the page, at its top
     TTextAlign Align = TTextAlign::Left;
     int FirstIndent = 0; // from the left border

@@ -141,6 +141,7 @@ void TOutput::PrintParagraph(const QString &AText, const TParagraph &AParagraph,
 {
     if (AText.isEmpty())
         return;
+    FNeedPage(); // whose number tells below whether another one has begun
     const double Y = PositionY;
     const int Page = FPage;
     PositionY = AY.value_or(Y);

@@ -87,6 +87,7 @@ struct Tqrv_TableRow {
     double Bottom = 0;
     bool Header = false; // repeated on every page
     bool Footer = false;
+    bool KeepWithNext = false; // it never ends a page
     QString Comment;
 };
 

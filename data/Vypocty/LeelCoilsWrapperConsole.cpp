@@ -38,7 +38,7 @@ static std::string Spocti(const TPozadavek &P)
 {
     const double Prutok = P.Cislo("PARAM54") / 3600;
     const TStav Vstup = DejStav(P.Cislo("PARAM36"), P.Cislo("PARAM39") / 100);
-    const TVzduch Vzduch = {Prutok * DejHustotu(Vstup), Vstup};
+    const TVzduch Vzduch = {Prutok * StandardniHustota, Vstup};
     const TMedium Medium = DejMedium(P);
     const TVymenik Vymenik = DejVymenik(P);
     const TChyba Chyba = Vymenik.JeCely() ? DejChybu(Vzduch, Medium) : chVymenik;

@@ -48,7 +48,7 @@ static TPodil DejPodilPozadavku(const TPozadavek &P, const TVzduch &AVzduch)
 static std::string Spocti(const TPozadavek &P)
 {
     const TStav Vstup = DejStav(P.Cislo("airInletTemperature"), P.Cislo("airInletHumidity"));
-    const TVzduch Vzduch = {P.Cislo("airFlowRate") * DejHustotu(Vstup), Vstup};
+    const TVzduch Vzduch = {P.Cislo("airFlowRate") * StandardniHustota, Vstup};
     const TMedium Medium = DejMedium(P);
     const bool JeZnamy = P.Cislo("nRows") > 0; // a requirement lacks the rows alone
     const TVymenik Vymenik = DejVymenik(P, JeZnamy ? P.Cislo("nRows") : 1);

@@ -27,6 +27,9 @@ double DejUcinnost(double ANTU);
 
 // --- Coils
 
+// Their flows are those of standard air, as the program reckons for electric heaters too.
+constexpr double StandardniHustota = 1.2; // kg/m³
+
 struct TVymenik {
     double Delka = 0; // of the face, m
     double Vyska = 0; // m

@@ -20,6 +20,7 @@
 #include "UpravaPolozky.h"
 #include "UserInput.h"
 #include "VzorAkce.h"
+#include "ZmenaZarizeni.h"
 
 #include <QAbstractButton>
 #include <QClipboard>
@@ -436,6 +437,25 @@ TEST_F(Hlavni, CommandsFollowTheDevice)
         F.VymenAkci(nullptr);
         F.AktualizujObsah();
         EXPECT_EQ(Povolena(), "x----");
+    });
+}
+
+// The new heater has 0 kW then. He is told when the edit is done, and not after each one.
+TEST_F(Hlavni, TheUserHearsThatACalculatorIsMissing)
+{
+    ASSERT_TRUE(QFile::remove(Soubor("Data/LLC")));
+    Spust([&](TFHlavni &F) {
+        Otevri(F, 1);
+        Odpovez({"ButOK"});
+        for (int I = 0; I < 2; ++I) {
+            TZmenaZarizeni Zmena(F, "Vložení komory");
+            EXPECT_EQ(F.AktivniJednotka->VlozKomoru(_deOhrivacVodni, 0, F.AktivniJednotka->DejAktivniKomoru(),
+                                                    _stP, /*ADialog=*/false),
+                      TVysledekUpravy::Hotovo);
+            Zmena.Potvrd();
+        }
+        EXPECT_EQ(Dotazy.count("LeelCoilsWrapperConsole.exe"), 1) << qPrintable(Dotazy);
+        F.VymenAkci(nullptr);
     });
 }
 

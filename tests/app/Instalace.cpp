@@ -21,6 +21,8 @@ Instalace::Instalace()
         Soubory += "Data/" + Tabulka;
     for (const QString &Name : Soubory)
         EXPECT_TRUE(QFile::copy(Sestaveni + Name, Soubor(Name))) << qPrintable(Name);
+    for (const char *Vypocet : {"Data/DR_RR", "Data/LLC", "Data/ReCalc"})
+        EXPECT_TRUE(QFile::link(Sestaveni + Vypocet, Soubor(Vypocet))) << Vypocet;
     Zapis("Verze.ini", "[APPLICATION]\nVERSION=1.2\nCREATION DATE=3.4.2027\n");
 }
 

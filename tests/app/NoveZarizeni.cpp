@@ -1,6 +1,8 @@
+#include "_MemoMsg.h"
 #include "_NazevAkce.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
+#include "Datafile.h"
 #include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "Hlavni.h"
@@ -10,6 +12,7 @@
 #include "PanelKomor.h"
 #include "PosunKoty.h"
 #include "qrv_CAD_D.h"
+#include "qrv_GridData.h"
 #include "qrv_vcl_Combo.h"
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
@@ -278,6 +281,8 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, F.AktivniZarizeni->ID);
         EXPECT_EQ(F.AktivniZarizeni->DruhaVetevZarizeniID, Odvod.ID);
         EXPECT_EQ(Privod.DruhaVetevZarizeniID, -1);
+        for (const TZarizeni *Z : {&Odvod, F.AktivniZarizeni})
+            EXPECT_TRUE(Z->PrivodniVetevOsazena && Z->OdvodniVetevOsazena);
 
         // Not one that then serves both branches itself.
         V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
@@ -289,6 +294,7 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         Press(F, Qt::Key_D, Qt::ControlModifier);
         EXPECT_EQ(F.AktivniZarizeni->DruhZarizeni, _druhZarizeniPrivodOdvod);
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, -1);
+        EXPECT_FALSE(Odvod.PrivodniVetevOsazena);
         F.VymenAkci(nullptr);
     });
 }
@@ -316,6 +322,36 @@ TEST_F(NoveZarizeni, APriceOfferBecomesAUnitWithASize)
         V<TFZarizeniVelikost>([](TFZarizeniVelikost &AVelikost) { Press(AVelikost, Qt::Key_Return); });
         Press(F, Qt::Key_D, Qt::ControlModifier);
         EXPECT_EQ(F.AktivniZarizeni->Velikost, 40);
+        F.VymenAkci(nullptr);
+    });
+}
+
+TEST_F(NoveZarizeni, ASizeInWhichAChamberIsNotMadeIsRefused)
+{
+    Spust([](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        TJednotka &J = *F.AktivniJednotka;
+        J.Rada = _radaGURAN;
+        J.Velikost = 40;
+        J.VlozKomoru(_deFiltr, 0, nullptr, _stP, /*ADialog=*/false);
+        TTabulkaHodnot &Filtry = *Kontext().Filtry;
+        for (const QString &ID : Filtry.GetRowIDs())
+            if (Filtry.GetValueInteger(ID, "VELIKOST") == 63)
+                Filtry.SetValue(ID, "RADA", "FENKO");
+        V<TFZarizeniVelikost>([](TFZarizeniVelikost &AVelikost) {
+            V<TFMemoMessage>([](TFMemoMessage &AHlaseni) {
+                SavePicture(AHlaseni, "VelikostNelze");
+                Press(AHlaseni, Qt::Key_Escape);
+            });
+            Press(AVelikost, Qt::Key_2);
+            EXPECT_TRUE(AVelikost.isVisible()); // for another one
+            EXPECT_EQ(AVelikost.GridZarizeni->GetRow(), 2);
+            SavePicture(AVelikost, "VelikostPoOdmitnuti");
+            Press(AVelikost, Qt::Key_3);
+        });
+        Press(F, Qt::Key_L, Qt::ControlModifier);
+        EXPECT_EQ(J.Velikost, 100);
+        EXPECT_EQ(J.DejKomoru(1)->TypID, "FILTR_GURAN_100_F7");
         F.VymenAkci(nullptr);
     });
 }

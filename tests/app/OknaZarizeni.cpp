@@ -2,6 +2,7 @@
 #include "_HlukJednotky.h"
 #include "_KotaUmisteni.h"
 #include "_RamStriska.h"
+#include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
 #include "_ZmenitSmerVzduchu.h"
 #include "FrameKonstrukce.h"
@@ -371,6 +372,53 @@ TEST_F(OknaZarizeni, ShowTheSoundOfAFanForExhaustAir)
             EXPECT_GT(Okno->AkustickyTlak.Radky[0].HladinaHluku, 25);
             EXPECT_FALSE(Okno->ButDetailVypoctu->isEnabled());
         }
+        F.VymenAkci(nullptr);
+    });
+}
+
+TEST_F(OknaZarizeni, TheKeysChooseTheSizeOfAUnit)
+{
+    Spust([](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        TJednotka &J = *F.AktivniJednotka;
+        J.Rada = _radaGURAN;
+        J.Velikost = 63;
+        const auto Vyber = [&](const std::function<void(TFZarizeniVelikost &)> &AUzivatel) {
+            WhenOpen<TFZarizeniVelikost>([=](TFZarizeniVelikost &A) {
+                AUzivatel(A);
+                if (A.isVisible())
+                    Press(A, Qt::Key_Return);
+            });
+            Press(F, Qt::Key_L, Qt::ControlModifier);
+            return J.Velikost;
+        };
+        const auto JeTucny = [](const TFZarizeniVelikost &A, int ARadek) {
+            TFont Font;
+            TColor Barva;
+            Tqrv_MyAlign Zarovnani;
+            A.GridZarizeni->OnCellProperties(0, ARadek, /*ASelected=*/false, Font, Barva, Zarovnani);
+            return Font.Style == fsBold;
+        };
+        EXPECT_EQ(Vyber([](auto &) {}), 63);
+        EXPECT_EQ(Vyber([&](auto &A) {
+                      const int Radek = A.GridZarizeni->GetRow();
+                      QTest::keyPress(A.windowHandle(), Qt::Key_Down); // and holds it
+                      EXPECT_FALSE(JeTucny(A, Radek));
+                      EXPECT_TRUE(JeTucny(A, Radek + 1));
+                      QTest::keyRelease(A.windowHandle(), Qt::Key_Down);
+                  }),
+                  100);
+        // The first key of a Czech keyboard types a plus.
+        EXPECT_EQ(Vyber([](auto &A) {
+                      QKeyEvent Klavesa(QEvent::KeyPress, Qt::Key_Plus, {}, 10, 0, 0, "+");
+                      QCoreApplication::sendEvent(A.GridZarizeni, &Klavesa);
+                  }),
+                  40);
+
+        // Where the present size cannot carry the flow, the best one is proposed.
+        J.Velikost = 10;
+        J.PracovniBodZimniPrivod->PozadovanyPrutokVzduchu = 5000;
+        EXPECT_EQ(Vyber([](auto &) {}), 63);
         F.VymenAkci(nullptr);
     });
 }

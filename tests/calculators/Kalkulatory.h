@@ -25,6 +25,7 @@ protected:
         UkonciLeelCoilsWrapper();
         UvolniVymenikyTCHKL();
         TSpolehlivost::Limit = 30000;
+        TSpolehlivost::Odpocinek = 300000;
         Kontext() = TKontext();
     }
 

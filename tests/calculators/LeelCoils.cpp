@@ -105,40 +105,53 @@ protected:
 
 TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
 {
-    ZapisRezidentni("case $P in *2*) echo 'Error 316' >\"$2\";; *) echo \"{'a':'$P'}\" >\"$2\";; esac");
+    ZapisRezidentni("case $P in 2*) echo 'Error 316' >\"$2\";; *) echo \"{'OUT_91':${P%?}}\" >\"$2\";; esac");
     SpustLeelCoilsWrapper();
     EXPECT_EQ(DejPocetSlozek(), 1);
     QString Odpoved;
-    QTimer::singleShot(0, [&] { // an event during the wait does not disturb the request
-        QString Jina;
-        EXPECT_EQ(Zeptej("3", Jina), -1);
-    });
     for (int I = 0; I < 2; ++I) {
         EXPECT_EQ(Zeptej("1", Odpoved), 0);
-        EXPECT_TRUE(Odpoved.startsWith("{'a':'1"));
+        EXPECT_EQ(Odpoved, "{'OUT_91':1}");
         EXPECT_EQ(Zeptej("2", Odpoved), 316);
     }
     EXPECT_TRUE(UkonciLeelCoilsWrapper());
     EXPECT_EQ(DejPocetSlozek(), 0);
     EXPECT_EQ(Precti("volani").replace("\r", ""), "start\n1\n2\nkonec\n");
-    EXPECT_EQ(Zeptej("1", Odpoved), -1); // at once
+}
+
+TEST_F(LeelCoilsWrapper, AnEventDuringTheWaitDoesNotDisturbTheRequest)
+{
+    ZapisRezidentni("echo \"{'OUT_91':${P%?}}\" >\"$2\"");
+    QString Odpoved;
+    QString Jina;
+    QTimer::singleShot(0, [&] { EXPECT_EQ(Zeptej("2", Jina), 0); });
+    EXPECT_EQ(Zeptej("1", Odpoved), 0);
+    EXPECT_EQ(Odpoved + Jina, "{'OUT_91':1}{'OUT_91':2}");
 }
 
 // A late answer must not be taken for that of the next request.
 TEST_F(LeelCoilsWrapper, StartsAnewAfterASilence)
 {
-    ZapisRezidentni("case $P in *pomalu*) sleep 5;; esac; echo \"{'a':'$P'}\" >\"$2\"");
-    TSpolehlivost::Limit = 1000;
-    SpustLeelCoilsWrapper();
+    ZapisRezidentni("case $P in 9*) sleep 1000;; esac; echo \"{'OUT_91':${P%?}}\" >\"$2\"");
     QString Odpoved;
-    EXPECT_EQ(Zeptej("pomalu 1", Odpoved), -1);
-    EXPECT_EQ(Zeptej("2", Odpoved), 0);
-    EXPECT_TRUE(Odpoved.startsWith("{'a':'2"));
-    for (const char *Pozadavek : {"pomalu 3", "pomalu 4", "5", "6"})
-        EXPECT_EQ(Zeptej(Pozadavek, Odpoved), -1);
-    EXPECT_EQ(Precti("volani").count("start"), 3); // silent twice in a row: not started any more
+    const auto ZeptejMlcici = [&] {
+        TSpolehlivost::Limit = 200; // too long for nobody: this one never answers
+        EXPECT_EQ(Zeptej("9", Odpoved), -1);
+        TSpolehlivost::Limit = 30000;
+    };
+    ZeptejMlcici();
+    EXPECT_EQ(Zeptej("1", Odpoved), 0);
+    EXPECT_EQ(Odpoved, "{'OUT_91':1}");
+    ZeptejMlcici();
+    ZeptejMlcici();
+    EXPECT_EQ(Zeptej("2", Odpoved), -1); // silent twice in a row: it rests
     EXPECT_FALSE(UkonciLeelCoilsWrapper());
     EXPECT_EQ(DejPocetSlozek(), 0);
+
+    TSpolehlivost::Odpocinek = 0;
+    ZeptejMlcici();
+    ZeptejMlcici();
+    EXPECT_EQ(Zeptej("2", Odpoved), 0);
 }
 
 TEST_F(LeelCoilsWrapper, EndsOneThatHangs)
@@ -151,16 +164,23 @@ TEST_F(LeelCoilsWrapper, EndsOneThatHangs)
     EXPECT_EQ(DejPocetSlozek(), 0);
 }
 
-TEST_F(LeelCoilsWrapper, DoesWithoutTheProgramAndWithOneThatEnds)
+// A missing answer is not kept.
+TEST_F(LeelCoilsWrapper, AsksAgainAfterAFailure)
 {
     QString Odpoved;
     Kontext().LLCPath = "/nikde/";
     SpustLeelCoilsWrapper();
     EXPECT_EQ(Zeptej("1", Odpoved), -1);
-    Zapis("exit 3");
-    SpustLeelCoilsWrapper();
-    for (int I = 0; I < 3; ++I)
-        EXPECT_EQ(Zeptej("1", Odpoved), -1);
+    for (const char *Nesmysl :
+         {"exit 3", "echo nic >\"$2\"", "echo '{}' >\"$2\"", "echo \"{'OUT_91':'-'}\" >\"$2\""}) {
+        ZapisRezidentni(Nesmysl);
+        EXPECT_EQ(Zeptej("1", Odpoved), -1) << Nesmysl;
+        UkonciLeelCoilsWrapper();
+    }
+    // One that has ended by itself is started once more for the request that finds it out.
+    ZapisRezidentni("[ $(grep -c start volani) = 1 ] && exit; echo \"{'OUT_91':1}\" >\"$2\"");
+    QFile::remove(Soubor("volani"));
+    EXPECT_EQ(Zeptej("1", Odpoved), 0);
 }
 
 TEST_F(LeelCoilsWrapper, SampleHeatsAndCools)
@@ -183,7 +203,7 @@ TEST_F(LeelCoilsWrapper, SampleHeatsAndCools)
     ASSERT_EQ(Zeptej(Ohrivac.GetAsJSON(), Odpoved), 0);
     Ohrivac.SetAsJSON(Odpoved);
     const double Vykon = TextToReal(Ohrivac.OUT_91);
-    EXPECT_NEAR(Vykon, 2250 / 3600. * 1.35 * 1.01 * (TextToReal(Ohrivac.OUT_05) + 12), 1);
+    EXPECT_NEAR(Vykon, 2250 / 3600. * 1.2 * 1.01 * (TextToReal(Ohrivac.OUT_05) + 12), 1);
     EXPECT_NEAR(Vykon, TextToReal(Ohrivac.OUT_17) / 3.6 * 4.186 * (80 - 60), 0.01);
 
     Ohrivac.PARAM55 = TextToReal(Ohrivac.OUT_17);

@@ -1,6 +1,7 @@
 #include "VymenikyTCHKL.h"
 
 #include "Kalkulatory.h"
+#include "Messages.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -75,6 +76,7 @@ TEST_F(Kalkulatory, TCHKL_SaysWhenThereIsNoAnswer)
         {"", -1},
         {"echo nic", -1},
         {"echo '[1]'", -1},
+        {"echo '{\"_nominalCapacity\":\"\"}'", -1},
         {"echo '{\"result\":7}'", 7},
         {"head -c 240000 /dev/zero | tr '\\0' ' '; echo '{\"result\":8}'", 8},
     };
@@ -83,23 +85,49 @@ TEST_F(Kalkulatory, TCHKL_SaysWhenThereIsNoAnswer)
         TVypocetTCHKL V = Ohrivac();
         EXPECT_FALSE(SpoctiVymenikTCHKL(V));
         EXPECT_EQ(V._Result, Vysledek) << Skript;
+        Zapis("echo '{\"_nominalCapacity\":1}'"); // a missing answer is asked for again
+        EXPECT_EQ(SpoctiVymenikTCHKL(V), Vysledek == -1) << Skript;
         UvolniVymenikyTCHKL();
     }
 }
 
 TEST_F(Kalkulatory, TCHKL_WaitsTwiceForOneThatHangs)
 {
-    Zapis("echo x >>volani; sleep 1000 & echo $! >>procesy; wait");
-    TSpolehlivost::Limit = 700;
+    Zapis("sleep 1000 & echo $! >>procesy; wait");
+    TSpolehlivost::Limit = 1500;
     for (int I = 0; I < 50; ++I) {
         TVypocetTCHKL V = Ohrivac();
-        V.airInletTemperature = I;
         EXPECT_FALSE(SpoctiVymenikTCHKL(V));
         EXPECT_EQ(V._Result, -1);
     }
-    EXPECT_EQ(Precti("volani"), "x\nx\n");
-    for (const QByteArray &Proces : Precti("procesy").trimmed().split('\n'))
+    const QList<QByteArray> Procesy = Precti("procesy").trimmed().split('\n');
+    EXPECT_LE(Procesy.size(), 2);
+    for (const QByteArray &Proces : Procesy)
         EXPECT_TRUE(Skoncil(Proces));
+}
+
+// After an edit, and again only when it has worked meanwhile.
+TEST_F(Kalkulatory, TheUserHearsOfAFailureOnce)
+{
+    TMessageRecorder Hlaseni;
+    double Teplota = 0;
+    const auto DejHlaseniPoUprave = [&](const QByteArray &ASkript) {
+        Zapis(ASkript);
+        for (int I = 0; I < 3; ++I) {
+            TVypocetTCHKL V = Ohrivac();
+            V.airInletTemperature = ++Teplota; // a new request
+            SpoctiVymenikTCHKL(V);
+        }
+        EXPECT_TRUE(Hlaseni.Messages.isEmpty());
+        OhlasVypadkyKalkulatoru();
+        return std::exchange(Hlaseni.Messages, {}).join('|');
+    };
+    const QByteArray Odpoved = "echo '{\"_nominalCapacity\":1}'";
+    EXPECT_EQ(DejHlaseniPoUprave(Odpoved), "");
+    EXPECT_TRUE(DejHlaseniPoUprave("exit 1").contains(Soubor("RecallWrapperConsole.exe")));
+    EXPECT_EQ(DejHlaseniPoUprave("exit 1"), "");
+    EXPECT_EQ(DejHlaseniPoUprave(Odpoved), "");
+    EXPECT_NE(DejHlaseniPoUprave("exit 1"), "");
 }
 
 // --- The sample calculator
@@ -116,8 +144,8 @@ TEST_F(Kalkulatory, TCHKL_SampleHeats)
     ASSERT_TRUE(SpoctiVymenikTCHKL(Plny));
     EXPECT_GT(Plny._airOutletTemperature, 30);
     EXPECT_LT(Plny._airOutletTemperature, 80);
-    // 1.35 kg/m³ and 1010 J/(kg K)
-    EXPECT_NEAR(Plny._nominalCapacity, 0.75 * 1.35 * 1010 * (Plny._airOutletTemperature + 12), 1000);
+    // 1.2 kg/m³ and 1010 J/(kg K)
+    EXPECT_NEAR(Plny._nominalCapacity, 0.75 * 1.2 * 1010 * (Plny._airOutletTemperature + 12), 1000);
     EXPECT_NEAR(DejVykonMedia(Plny), Plny._nominalCapacity, 1);
 
     // The flow that it found leads back to the same outlet temperature.

@@ -42,6 +42,9 @@ TEST_F(OhrivacPlynovy, TakesTheFirstWhoseRangeFits)
         EXPECT_EQ(Komora->TypID, Typ) << Vykon;
         EXPECT_EQ(Komora->VymenikVyhovuje, Vyhovuje) << Vykon;
     }
+    Komora->ZimniProvoz->PrutokVzduchu = 0; // nothing takes up the heat
+    Komora->SpoctiPracovniBod();
+    EXPECT_EQ(Komora->SkutecnyVykon, 0);
 }
 
 TEST_F(OhrivacPlynovy, ItsTransitionsJoinTheNeighbours)

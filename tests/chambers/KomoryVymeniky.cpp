@@ -3,6 +3,7 @@
 #include "Kom_004_ChladicVodni.h"
 #include "Kom_005_ChladicPrimyVyparnik.h"
 #include "Navrhar_S_Ceny.h"
+#include "qrv_StringBaseUtils.h"
 #include "TovarnaKomor.h"
 #include "Ulozeni.h"
 #include "Vymeniky.h"
@@ -72,6 +73,35 @@ TEST_F(KomoryVymeniky, TheSmallestCoilThatIsEnoughIsChosen)
         Komora->NastavVykon(Vykon);
         EXPECT_EQ(Komora->TypID, Typ);
         EXPECT_NEAR(Komora->PozadovanaVystupniTeplota, Teplota, 0.01) << Typ;
+    }
+}
+
+// A heater has to warm warmer air too, and a cooler to cool colder air. What the user wants stays.
+TEST_F(KomoryVymeniky, AnOutdoorTemperatureThatWasMistypedLeavesNothingBehind)
+{
+    for (const TDruhElementu Druh : {_deOhrivacVodni, _deOhrivacElektricky, _deOhrivacPlynovy,
+                                     _deChladicVodni, _deChladicPrimyVyparnik}) {
+        SCOPED_TRACE(Druh);
+        NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
+        const int ID = VlozVymenik<TKomoraOhrivacChladic>(Druh)->ID;
+        const auto DejKomoru = [&]() -> TKomoraOhrivacChladic & {
+            return dynamic_cast<TKomoraOhrivacChladic &>(*Jednotka->DejKomoru(ID));
+        };
+        const bool Ohriva = DejKomoru().Ohriva();
+        double &Venku = Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/!Ohriva)->VstupniTeplota;
+        const double Spravna = Venku;
+        const auto Popis = [&] {
+            const TKomoraOhrivacChladic &K = DejKomoru();
+            return K.TypID + RealToText(K.PozadovanyVykon, 3) + ' ' +
+                   RealToText(K.DejProvoz().VystupniTeplota, 3);
+        };
+        const QString Puvodni = Popis();
+        Venku = Ohriva ? 35 : 5;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(DejKomoru().DejPozadovanouVystupniTeplotu(), Ohriva ? 36 : 4);
+        Venku = Spravna;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Popis(), Puvodni);
     }
 }
 
@@ -150,12 +180,67 @@ TEST_F(KomoryVymeniky, TheUsersOwnValuesGoOnToTheNextChamber)
     Jednotka->ProvedVypocty();
     EXPECT_EQ(Komora->SkutecnyVykon, 17);
     EXPECT_EQ(Komora->DejPropojku(Komora->PolohaVystupuVzduchu)->TeplotaZimni, 33);
+
+    // Without them the coil is chosen at once, and not only behind OK.
+    Komora->NastavVystupniTeplotu(33);
+    Komora->NastavVlastniVypocet(false);
+    EXPECT_TRUE(Komora->VymenikVyhovuje);
+}
+
+// A unit from a file keeps its powers, but only those of its air. LEEL's coils and Techniklima's
+TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
+{
+    const auto Popis = [this] {
+        QStringList Komory;
+        for (const auto *K : Jednotka->SeznamKomor.Items<TKomoraVymeniku>())
+            Komory += QString("%1 %2 %3 %4")
+                          .arg(K->TypID, K->DejHodnotu("PARAMETRY"))
+                          .arg(K->DejProvoz().TlakovaZtrata)
+                          .arg(K->VymenikVyhovuje);
+        Komory.sort();
+        return Komory.join('\n').toStdString();
+    };
+    for (const char *Typ : {"L4", "T4"}) {
+        NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
+        for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
+            ZvolTyp(VlozVymenik<TKomoraVymeniku>(Druh, Jednotka->DejAktivniKomoru()), Typ);
+        Jednotka->ProvedVypocty();
+        const std::string Puvodni = Popis();
+        TWriter W;
+        ASSERT_TRUE(Jednotka->Save(W));
+        const auto [ReCalc, LLC] = std::pair(Kontext().REcalcPath, Kontext().LLCPath);
+        OdstranKalkulatory();
+
+        Jednotka = Create<TJednotka>();
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Jednotka->Load(R));
+        for (const int ID : {1, 2, 3})
+            EXPECT_EQ(Edituj<TOknoKomory>(ID, [](auto &F) { Press(F, Qt::Key_Return); }),
+                      TVysledekUpravy::Hotovo);
+        EXPECT_EQ(Popis(), Puvodni);
+
+        const std::array Venku = {&Jednotka->PracovniBodZimniPrivod->VstupniTeplota,
+                                  &Jednotka->PracovniBodLetniPrivod->VstupniTeplota};
+        for (double *Teplota : Venku)
+            *Teplota += 1;
+        Jednotka->ProvedVypocty();
+        for (const auto *K : Jednotka->SeznamKomor.Items<TKomoraVymeniku>()) {
+            EXPECT_EQ(K->SkutecnyVykon, 0) << qPrintable(K->TypID);
+            EXPECT_FALSE(K->VymenikVyhovuje);
+            EXPECT_TRUE(K->TypID.endsWith(Typ));
+        }
+        for (double *Teplota : Venku)
+            *Teplota -= 1;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Popis(), Puvodni);
+        Kontext().REcalcPath = ReCalc;
+        Kontext().LLCPath = LLC;
+    }
 }
 
 TEST_F(KomoryVymeniky, WithoutCalculatorsTheAirPassesUnchanged)
 {
-    UkonciLeelCoilsWrapper();
-    Kontext().REcalcPath = Kontext().LLCPath = "/nikde/";
+    OdstranKalkulatory();
     for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
         for (const char *Typ : {"L4", "T4"}) {
             auto *Komora = VlozVymenik<TKomoraVymeniku>(Druh);

@@ -258,6 +258,8 @@ TEST_F(OknaRekuperace, RecirculationIsSetWithTheDamper)
             EXPECT_FALSE(F.ButSmesovani->isVisible());
             Zvol(*F.CheckSmesovani);
             Vyfot(F, "Deskovy_Smesovani");
+            for (const TFrameKlapkaServo *Klapka : {F.FrameKlapkaBypassServo, F.FrameKlapkaSmesovaniServo})
+                EXPECT_GT(Klapka->ComboServopohon->width(), Klapka->ComboServopohon->GetNessesseryWidth());
             WhenOpen<Tqrv_Form>([](Tqrv_Form &S) {
                 Type(S, "-8"); // the first edit has the focus
                 auto *Podil = S.findChild<QLineEdit *>("EditSmesovaniRozsah");

@@ -88,8 +88,7 @@ TEST_F(OknaVymeniku, ATypedTemperatureLeadsToTheSmallestTypeThatReachesIt)
 TEST_F(OknaVymeniku, WithoutCalculatorsTheyOpenAndCanBeConfirmed)
 {
     NactiVysledkyLeelCoils();
-    UkonciLeelCoilsWrapper();
-    Kontext().REcalcPath = Kontext().LLCPath = "/nikde/";
+    OdstranKalkulatory();
     VKazdemJazyce([&] {
         OtevriVsechna([&](TOknoOhrivaceChladice &F, TDruhElementu Druh) {
             if (Druh != _deOhrivacElektricky && Druh != _deOhrivacPlynovy) {

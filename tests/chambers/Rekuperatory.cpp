@@ -4,6 +4,7 @@
 #include "Heatex.h"
 #include "JednotkaVzorku.h"
 #include "Kom_001_Ventilator.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Kom_011_RekuperatorDeskovy.h"
 #include "Kom_012_RekuperatorRotacni.h"
 #include "Kom_021_OhrivacPlynovy.h"
@@ -354,6 +355,31 @@ TEST_F(Rekuperator, IsPutIntoEitherBranch)
     }
 }
 
+// Not above or below another chamber, where a path would be missing
+TEST_F(Rekuperator, IsOfferedWhereItCanStand)
+{
+    const struct {
+        TRada Rada;
+        TDruhElementu Druh;
+        bool Napric; // in a row across the unit
+    } Cases[] = {
+        {_radaGURAN, _deRekuperatorDeskovy, false}, {_radaGURAN, _deRekuperatorRotacni, false},
+        {_radaFENKO, _deRekuperatorDeskovy, true},  {_radaFENKO, _deRekuperatorRotacni, false},
+        {_radaDAVLA, _deRekuperatorDeskovy, true},  {_radaDAVLA, _deRekuperatorRotacni, false},
+        {_radaBRIMO, _deRekuperatorDeskovy, false}, {_radaBRIMO, _deRekuperatorRotacni, false},
+    };
+    for (const auto &[Rada, Druh, Napric] : Cases)
+        for (const TMistoPripojeni Misto : HlavniMista) {
+            NovaJednotka(Rada, 25, _druhZarizeniPrivodOdvod, 2500);
+            auto *Prostor = static_cast<TKomoraVolnyProstor *>(Vloz(_deVolnyProstor));
+            Prostor->ZmenDruhSteny(Misto, _tpVolnyProstor);
+            const int Osa = DejOsuMista(Misto);
+            EXPECT_EQ(Jednotka->LzePripojitKomoru({.Druh = Druh}, Prostor, Misto),
+                      Osa == _osaX || (Osa == _osaY && Napric))
+                << qPrintable(DejNazevRady(Rada)) << ' ' << Druh << " at " << Misto;
+        }
+}
+
 // From one side of a filter to the other one, and from one branch to the other
 TEST_F(Rekuperator, IsMovedToAnotherNeighbour)
 {
@@ -462,6 +488,114 @@ TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
             });
             Zkus(Deskovy, Rada);
             Zkus(Postav<TRotacni>(Rada, 25), Rada);
+        }
+}
+
+// Counterflow plates end with size 100, lying ones with 63.
+TEST_F(Rekuperator, AnotherKindComesWhereTheUnitIsTooLarge)
+{
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO})
+        for (const bool Vertikalni : {true, false}) {
+            auto *V = Postav<TDeskovy>(Rada, 25);
+            Uprav<TKomoraRekuperatorDeskovy>(V, [&](TKomoraRekuperatorDeskovy &K) {
+                K.PolohaVertikalni->NastavUzivatelPozaduje(Vertikalni);
+                K.BypassovaKlapka->NastavOsazeno(Vertikalni == (Rada == _radaGURAN));
+                K.NastavPoZmeneKonstrukce();
+            });
+            PridejVetve(*V);
+            const QString Puvodni = Sousedi(*V);
+            const bool Bypass = V->BypassovaKlapka->ElementOsazen;
+            for (const int Velikost : DejSeznamVelikosti(Rada)) {
+                SCOPED_TRACE(qPrintable(QString("%1 %2").arg(V->TypID).arg(Velikost)));
+                Jednotka->PrepniNaVelikost(Velikost);
+                EXPECT_TRUE(Jednotka->ZkontrolujTypyKomorPoZmene());
+                EXPECT_EQ(V->Tvar, Velikost <= (Vertikalni ? 100 : 63) ? _tvarProtiproudy : _tvarKrizovy);
+                EXPECT_EQ(V->TypID.endsWith('L'), !Vertikalni);
+                EXPECT_EQ(V->BypassovaKlapka->ElementOsazen, Bypass);
+                ZkontrolujPripojeni();
+                EXPECT_EQ(Sousedi(*V), Puvodni);
+            }
+        }
+}
+
+// A row that changes its side may pass a free opening of the exchanger on its way.
+TEST_F(Rekuperator, TurnedRowsAreNotLinkedByChance)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+    const int FiltrID = Vloz(_deFiltr)->ID;
+    const int ChladicID = Vloz(_deChladicVodni, Jednotka->DejKomoru(FiltrID), _stL)->ID;
+    const auto *Kolo =
+        static_cast<TRotacni *>(Vloz(_deRekuperatorRotacni, Jednotka->DejKomoru(FiltrID), _stP));
+    const bool VlevoVystup = DejStranuMista(Kolo->Dej(/*APrivod=*/false, /*AVystup=*/true)) == _stL;
+    ASSERT_TRUE(Vloz(_deTlumic, Jednotka->DejKomoru(Kolo->ID), Kolo->Dej(/*APrivod=*/false, VlevoVystup)));
+    Uprav<TKomoraRekuperatorRotacni>(Kolo, [](auto &K) { K.ZmenSmerPrivodu(); });
+    ZkontrolujPripojeni();
+    EXPECT_EQ(Kolo->DejPocetSousedu(), 2);
+    Uprav<TKomoraRekuperatorRotacni>(Kolo, [](auto &K) { K.ZmenSmerOdvodu(); });
+    ZkontrolujPripojeni();
+    EXPECT_EQ(Kolo->DejPocetSousedu(), 2);
+    TKomora *Chladic = Jednotka->DejKomoru(ChladicID);
+    for (const TMistoPripojeni Misto : {_stL, _stP})
+        if (Chladic->VolnaPropojka(Misto))
+            Vloz(_deTlumic, Chladic, Misto);
+    ZkontrolujPripojeni();
+    EXPECT_EQ(Jednotka->SeznamKomor.Count(), 5);
+}
+
+// They wait for it. Whatever the user turns in its dialog, its neighbour and those of the other branch
+// follow.
+TEST_F(Rekuperator, AnotherOneTakesOverTheRows)
+{
+    const auto Zkus = [&](auto ATyp, TDruhElementu ADruh) {
+        using T = typename decltype(ATyp)::type;
+        for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+            for (int I = 0; I < 8; ++I) {
+                SCOPED_TRACE(qPrintable(QString("%1 %2 %3").arg(DejNazevRady(Rada)).arg(ADruh).arg(I)));
+                const bool Privod = I & 1;
+                const int ID = Postav<T>(Rada, 25)->ID;
+                int SousedID = 0;
+                for (const auto &[Vetev, Vystup] :
+                     {std::pair(!Privod, false), std::pair(!Privod, true), std::pair(Privod, false)}) {
+                    auto *V = static_cast<T *>(Jednotka->DejKomoru(ID));
+                    SousedID = Vloz(_deFiltr, V, V->Dej(Vetev, Vystup))->ID;
+                }
+                const auto *V = static_cast<T *>(Jednotka->DejKomoru(ID));
+                const TMistoPripojeni Misto = V->DejMistoPripojeniSouseda(V->Dej(Privod, /*AVystup=*/false));
+                Jednotka->NastavAktivniKomoru(ID);
+                Jednotka->OdstranAktivniKomoru();
+                T::Dialog = [I](auto &K) {
+                    if (I & 2)
+                        K.ZmenSmerPrivodu();
+                    if (I & 4)
+                        K.ZmenSmerOdvodu();
+                };
+                ASSERT_EQ(Jednotka->VlozKomoru(ADruh, 0, Jednotka->DejKomoru(SousedID), Misto,
+                                               /*ADialog=*/true),
+                          TVysledekUpravy::Hotovo);
+                ZkontrolujPripojeni();
+                EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejPocetSousedu(), 3);
+            }
+    };
+    Zkus(std::type_identity<TDeskovy>(), _deRekuperatorDeskovy);
+    Zkus(std::type_identity<TRotacni>(), _deRekuperatorRotacni);
+}
+
+// Nothing is recirculated where both branches pass through one chamber.
+TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const TDruhElementu Druh : {_deRekuperatorDeskovy, _deRekuperatorRotacni}) {
+            SCOPED_TRACE(qPrintable(DejNazevRady(Rada) + " " + QString::number(Druh)));
+            NovaJednotka(Rada, 25, _druhZarizeniPrivodOdvod, 2500);
+            const auto &V = static_cast<const TKomoraRekuperacni &>(*Vloz(Druh));
+            const auto Zkontroluj = [&] {
+                const auto Pocty = Jednotka->DejPocetDruhuVzduchuPodlePopisu();
+                EXPECT_EQ(Pocty.OdvodSani, 1);
+                EXPECT_EQ(Pocty.CirkulaceSani, 0);
+            };
+            Zkontroluj();
+            ASSERT_TRUE(Vloz(_deKoncovyElement, Jednotka->DejKomoru(V.ID), V.PolohaVstupuVzduchuOdvod));
+            Zkontroluj();
         }
 }
 
@@ -621,6 +755,44 @@ TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
     Deskovy->NastavTvarVymeniku(_tvarKrizovy);
     Zkontroluj(*Deskovy);
     Zkontroluj(*Postav<TRotacni>(_radaGURAN, 25));
+}
+
+// A unit from a file keeps what was calculated for its air. The pressure loss stays for other air too, for
+// the fan goes by it.
+TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
+{
+    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik) {
+        const int ID = AVymenik->ID;
+        SCOPED_TRACE(qPrintable(AVymenik->TypID));
+        Vloz(_deOhrivacElektricky, AVymenik, AVymenik->PolohaVystupuVzduchuPrivod);
+        Jednotka->ProvedVypocty();
+        const QByteArray Ulozena = Uloz(*Jednotka);
+        NactiKnihovnuHeatex("neni.dll");
+        NactiKnihovnuVexolan("neni.dll");
+        Jednotka = Create<TJednotka>();
+        TReader R(Ulozena);
+        ASSERT_TRUE(Jednotka->Load(R));
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Uloz(*Jednotka), Ulozena);
+
+        const auto DejProvoz = [&]() -> const TPracovniBod & {
+            return *Jednotka->DejKomoru(ID)->ZimniProvoz;
+        };
+        const double Ztrata = DejProvoz().TlakovaZtrata;
+        EXPECT_GT(Ztrata, 90);
+        Jednotka->PracovniBodZimniPrivod->VstupniTeplota += 1;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(DejProvoz().VystupniTeplota, DejProvoz().VstupniTeplota);
+        EXPECT_NEAR(DejProvoz().TlakovaZtrata, Ztrata, 1e-6);
+        Jednotka->PracovniBodZimniPrivod->VstupniTeplota -= 1;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Uloz(*Jednotka), Ulozena);
+        NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
+        NactiKnihovnuVexolan("vexolan.dll");
+    };
+    Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25));
+    Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25));
+    Zkontroluj(Postav<TRotacni>(_radaGURAN, 25));
 }
 
 // A kind without a calculator

@@ -72,3 +72,24 @@ TEST_F(Upravy, KeepUnitsOfAllLinesWhole)
         }
     }
 }
+
+// All chambers are placed from the first one of the list, whose length changes with its power.
+TEST_F(Upravy, AUnitStaysInItsPlaceWithAnotherSizeOrFlow)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
+        SCOPED_TRACE(qPrintable(DejNazevRady(Rada)));
+        NovaJednotka(Rada, 25, _druhZarizeniPrivod, 2500);
+        const TKomora *Ohrivac = Vloz(_deOhrivacElektricky, Vloz(_deFiltr));
+        const auto DejRoh = [&] { return std::tuple(Ohrivac->X1, Ohrivac->Y1, Ohrivac->Z1); };
+        const auto Puvodni = DejRoh();
+        const double Delka = Ohrivac->XX;
+        Jednotka->PracovniBodZimniPrivod->PozadovanyPrutokVzduchu = 800;
+        Jednotka->ZmenPrutokVzduchu();
+        EXPECT_NE(Ohrivac->XX, Delka);
+        EXPECT_EQ(DejRoh(), Puvodni);
+        for (const int Velikost : DejSeznamVelikosti(Rada)) {
+            Jednotka->PrepniNaVelikost(Velikost);
+            EXPECT_EQ(DejRoh(), Puvodni) << Velikost;
+        }
+    }
+}

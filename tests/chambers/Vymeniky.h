@@ -22,6 +22,13 @@ protected:
         OknaKomor::TearDown();
     }
 
+    static void OdstranKalkulatory() // with all that they have answered
+    {
+        UkonciLeelCoilsWrapper();
+        UvolniVymenikyTCHKL();
+        Kontext().REcalcPath = Kontext().LLCPath = "/nikde/";
+    }
+
     template<class T>
     T *VlozVymenik(TDruhElementu ADruh, TKomora *ASoused = nullptr)
     {

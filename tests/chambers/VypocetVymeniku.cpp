@@ -72,6 +72,62 @@ TEST_F(VypocetVymeniku, TriesOtherAirFlows)
     }
 }
 
+// The heater is calculated with 1100 m³/h in place of 1000, the cooler with 1000 / 1.1.
+TEST_F(VypocetVymeniku, BringsTheAnswerBackToTheRealFlow)
+{
+    const struct {
+        TDruhVymeniku Druh;
+        bool ZadanPrutok;
+        TVykonVymeniku Vykon;
+    } Cases[] = {
+        {TDruhVymeniku::Ohrivac,
+         false,
+         {.Vykon = 11 / 1.1,
+          .Vystup = {20, TRelativniVlhkost(0)},
+          .TlakovaZtrata = 121 / 1.21,
+          .MediumTlakovaZtrata = 12.1 / 1.21,
+          .MediumVystupniTeplota = 60,
+          .MediumPrutok = 1100 / 1.1}},
+        {TDruhVymeniku::Ohrivac,
+         true, // 3 m³/h, calculated with 3 / 1.1
+         {.Vykon = 11 / 1.1,
+          .Vystup = {20, TRelativniVlhkost(0)},
+          .TlakovaZtrata = 121 / 1.21,
+          .MediumTlakovaZtrata = 12.1 * 1.21,
+          .MediumVystupniTeplota = 80 - (80 - 20) / 1.21,
+          .MediumPrutok = 3000}},
+        {TDruhVymeniku::Chladic,
+         false,
+         {.Vykon = 11,
+          .Vystup = {(20 + 0.1 * 30) / 1.1, TRelativniVlhkost(0)},
+          .TlakovaZtrata = 121 * 1.21,
+          .MediumTlakovaZtrata = 12.1,
+          .MediumVystupniTeplota = 12,
+          .MediumPrutok = 1100,
+          .ZeSlabsihoProudu = true}},
+    };
+    ZapisRezidentni(
+        "[ $(grep -c PARAM54 volani) = 1 ] && echo 'Error 313' >\"$2\" || echo \"{'OUT_91':11,"
+        "'OUT_05':20,'OUT_08':10,'OUT_230':121,'OUT_21':12.1,'OUT_16':20,'OUT_17':1.1}\" >\"$2\"");
+    for (const auto &[Druh, ZadanPrutok, Ocekavany] : Cases) {
+        SCOPED_TRACE(ZadanPrutok ? "given flow" : Druh == TDruhVymeniku::Ohrivac ? "heater" : "cooler");
+        QFile::remove(Soubor("volani"));
+        SpustLeelCoilsWrapper();
+        TUlohaVymeniku U = Uloha(Druh);
+        U.Medium.ZadanPrutok = ZadanPrutok;
+        U.Medium.Prutok = 3000;
+        const TVykonVymeniku V = SpoctiVymenik(U);
+        EXPECT_NEAR(V.Vykon, Ocekavany.Vykon, 1e-6);
+        EXPECT_NEAR(V.Vystup.Teplota, Ocekavany.Vystup.Teplota, 1e-6);
+        EXPECT_NEAR(V.TlakovaZtrata, Ocekavany.TlakovaZtrata, 1e-6);
+        EXPECT_NEAR(V.MediumTlakovaZtrata, Ocekavany.MediumTlakovaZtrata, 1e-6);
+        EXPECT_NEAR(V.MediumVystupniTeplota, Ocekavany.MediumVystupniTeplota, 1e-6);
+        EXPECT_NEAR(V.MediumPrutok, Ocekavany.MediumPrutok, 1e-6);
+        EXPECT_EQ(V.MuzeStacit(), !Ocekavany.ZeSlabsihoProudu);
+        UkonciLeelCoilsWrapper();
+    }
+}
+
 TEST_F(VypocetVymeniku, AsksOnlyWhatHasAnAnswer)
 {
     const struct {
@@ -100,5 +156,8 @@ TEST_F(VypocetVymeniku, AsksOnlyWhatHasAnAnswer)
         EXPECT_EQ(Vykon.Vystup.Teplota, U.Vstup.Teplota);
     }
     EXPECT_TRUE(DejDotazy("PARAM54").empty());
-    EXPECT_EQ(SpoctiVymenik(Uloha(TDruhVymeniku::Ohrivac)).Vykon, 10);
+    TUlohaVymeniku U = Uloha(TDruhVymeniku::Ohrivac);
+    EXPECT_EQ(SpoctiVymenik(U).Vykon, 10);
+    U.Vstup.Teplota = 21; // warmer than the air that leaves
+    EXPECT_EQ(SpoctiVymenik(U).Vykon, 0);
 }

@@ -1,3 +1,5 @@
+#include "CenovaTabulka.h"
+#include "Files.h"
 #include "Kom_001_Ventilator.h"
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
@@ -5,6 +7,7 @@
 #include "OutputFileWord.h"
 #include "TiskoveVystupy.h"
 #include "VzorNabidky.h"
+#include "XmlPackage.h"
 
 #include <gtest/gtest.h>
 #include <QTemporaryDir>
@@ -251,6 +254,118 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
     EXPECT_EQ(PocetListu(), 1);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
+
+    // A radial fan has one of its own.
+    Akce->DejZarizeni(1)->ElementZvolenProTisk = true;
+    Akce->VymazZarizeni(2);
+    TVentilatorKV *Ventilator = Vzor.PridejVentilator(*Akce, "VZT 2b");
+    Ventilator->PrepniNaDruhZarizeni(_druhZarizeniOdvod);
+    Ventilator->PripojDruhouVetev(Akce->DejZarizeni(1)->ID);
+    EXPECT_EQ(PocetListu(), 2);
+    Akce->ProhodZarizeni(1, 2);
+    EXPECT_EQ(PocetListu(), 2);
+}
+
+TEST(CenovaTabulka, WrapsNoTypeBesideAnEmptyName)
+{
+    TZapis Zapis;
+    Zapis.BeginPrint("");
+    const QString Typ = "přívod 12000 m³/h, 318 Pa";
+    TCenovaTabulka Tabulka(Zapis,
+                           {{.Nadpis = "Cena", .Sirka = Zapis.ClientPaperWidth() - 80},
+                            {.Nadpis = "Název", .Druh = TSloupecCen::Nazev},
+                            {.Nadpis = "Typ", .Druh = TSloupecCen::Typ}},
+                           /*APodilNazvu=*/0.5);
+    Tabulka.PridejRadek({{"12 500"}, {"Filtr"}, {Typ}});
+    Tabulka.Tiskni();
+    EXPECT_EQ(Zapis.Texty.back().Text, Typ);
+}
+
+// What a customer would compare: pieces, sizes, powers, air.
+TEST_F(Dokumenty, TellEachNumberOnceAndRight)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1", _deRekuperatorRotacni);
+    Jednotka.DejKomoru(1)->NastavTyp("RV_GURAN_025_B"); // takes up vapour too
+    Jednotka.ProvedVypocty();
+    Jednotka.Mnozstvi = 3;
+    Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
+    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true))->MotorVykon = 0.75;
+    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/false))->MotorVykon = 3;
+    Jednotka.Ram->NastavProvedeni(1);
+    Jednotka.SpoctiRozmery();
+    const auto Zapis = Tiskni(
+        "Cisla", TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneDetailu = true}, .Zarizeni = {}}));
+    const QString Texty = Zapis->Stranka();
+    // The device and each of its parts, all of which it has once
+    EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
+    EXPECT_EQ(Texty.count("Filtr " + Kontext().FirmaNazev + '\n'), 2);
+    EXPECT_TRUE(Texty.contains("\n0,75 kW\n"));
+    EXPECT_TRUE(Texty.contains("\n3,0 kW\n"));
+    EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
+    EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
+                                   .arg(Jednotka.CelaDelka)
+                                   .arg(Jednotka.CelaSirka)
+                                   .arg(Jednotka.CelaVyska)));
+
+    // The wheel gives the dry air of the winter water, and takes it from that of the summer.
+    const QStringList Udaje = Texty.split("dx / ný\n").mid(1);
+    ASSERT_EQ(Udaje.size(), 2);
+    EXPECT_GT(TextToReal(Udaje[0].section('\n', 0, 0)), 1);
+    EXPECT_LT(TextToReal(Udaje[1].section('\n', 0, 0)), -1);
+}
+
+// A word that the user adds there moves the others on.
+TEST_F(Dokumenty, KeepParagraphsOfTheNoteInWord)
+{
+    const auto Akce = Vzor.Nabidka();
+    const QString Odstavec = QString("Montáž a uvedení do provozu nejsou v ceně. ").repeated(5) + "Konec";
+    Akce->ParametryAkce->PoznamkaTiskSpecifikace = Odstavec + "\r\n" + Odstavec;
+    const QTemporaryDir Slozka;
+    TOutputFileWord Soubor;
+    Soubor.FileNames = {Slozka.filePath("a.docx")};
+    TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace(), .Zarizeni = {false, {}, {}}})(Soubor);
+    QByteArray Obsah;
+    ASSERT_TRUE(ReadWholeFile(Soubor.FileNames[0], Obsah));
+    EXPECT_EQ(TXmlPackage(Obsah).ReadPart("word/document.xml").count('>' + Odstavec.toUtf8() + '<'), 2);
+}
+
+// Data sheet and label agree.
+TEST_F(Dokumenty, SayTheSameOfEcodesign)
+{
+    const auto Akce = Vzor.NovaAkce();
+    const struct {
+        TDruhZarizeni Druh;
+        std::vector<TDruhElementu> Komory;
+        bool Podleha;
+    } Pripady[] = {{_druhZarizeniPrivod, {_deFiltr, _deVentilator}, true},
+                   {_druhZarizeniOdvod, {_deFiltr, _deVentilator}, true},
+                   {_druhZarizeniOdvod, {_deVentilator}, false}};
+    for (const auto &P : Pripady) {
+        TJednotka &Jednotka = *Vzor.PridejJednotku(*Akce, "VZT", P.Druh);
+        ASSERT_TRUE(Vzor.PridejRadu(Jednotka, P.Komory));
+        const auto List = [&] {
+            return Tiskni("Ecodesign", TiskZarizeni(*Akce, Jednotka.ID, {.Nakres = {}, .Specifikace = {}}))
+                ->Stranka();
+        };
+        const auto Stitek = [&] {
+            return Tiskni("Stitek", TiskStitkuJednotky(*Akce, Jednotka.ID))->Stranka();
+        };
+        const QString Nepodleha = "Zařízení nepodléhá Ecodesignu";
+        EXPECT_EQ(List().contains(Nepodleha), !P.Podleha);
+        EXPECT_EQ(Stitek().contains(Nepodleha), !P.Podleha);
+        // Only the branch that the unit has
+        EXPECT_EQ(Stitek().contains("SUP"), P.Druh == _druhZarizeniPrivod);
+        EXPECT_EQ(Stitek().contains("ETA"), P.Druh == _druhZarizeniOdvod);
+
+        Jednotka.ProvedeniCertifikovaneEcodesign->NastavUzivatelPozaduje(false);
+        Jednotka.SpoctiCertifikaciEcodesign();
+        EXPECT_TRUE(List().contains(Nepodleha));
+        EXPECT_TRUE(Stitek().contains(Nepodleha));
+        Jednotka.CertifikaceEcodesignPozadovane = 0;
+        EXPECT_FALSE(List().contains("Ecodesign"));
+        EXPECT_FALSE(Stitek().contains("vyhovuje"));
+    }
 }
 
 // Such a fan has its sound in the working point of its own branch, also beside a unit for supply air.

@@ -73,12 +73,7 @@ protected:
         NastavDruh(_druhZarizeniPrivod);
     }
 
-    void NastavDruh(TDruhZarizeni ADruh)
-    {
-        Jednotka->DruhZarizeni = ADruh;
-        Jednotka->PrivodniVetevOsazena = ADruh != _druhZarizeniOdvod;
-        Jednotka->OdvodniVetevOsazena = ADruh != _druhZarizeniPrivod;
-    }
+    void NastavDruh(TDruhZarizeni ADruh) { Jednotka->DruhZarizeni = ADruh; }
 
     template<class T>
     T *Pridej(bool APrivod = true)
@@ -153,6 +148,26 @@ TEST_F(EcodesignJednotky, SupplyUnit)
     EXPECT_EQ(Vyhodnot().ParametryPrivod->SFP, 0);
 }
 
+// What the other device has is not missing here.
+TEST_F(EcodesignJednotky, ThePartnerHasTheOtherBranch)
+{
+    for (const TDruhZarizeni Druh : {_druhZarizeniPrivod, _druhZarizeniOdvod}) {
+        const bool Privod = Druh == _druhZarizeniPrivod;
+        Jednotka->SeznamKomor.Clear();
+        NastavDruh(Druh);
+        EXPECT_FALSE(Vyhodnot().PodlehaEcodesignu());
+        PridejFiltr("F7", 60, Privod);
+        PridejVentilator(1, 30, Privod); // 35 % are asked for, but only of a unit with one branch
+        EXPECT_EQ(Vyhodnot().Hodnoceni, 0);
+        EXPECT_TRUE(Vyhodnot().PodlehaEcodesignu());
+        Jednotka->NastavDruhouVetev(7);
+        EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->Hodnoceni, 2) << Druh;
+        EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->EcoDesignHlaseni.Count(), 0);
+        Jednotka->NastavDruhouVetev(-1);
+        EXPECT_EQ(Jednotka->CertifikaceEcodesignParametry->Hodnoceni, 0);
+    }
+}
+
 TEST_F(EcodesignJednotky, HeatRecovery)
 {
     NastavDruh(_druhZarizeniPrivodOdvod);
@@ -208,8 +223,9 @@ TEST_F(EcodesignJednotky, EnergyClassesOfFilters)
     EXPECT_EQ(DejTridu("F7", 100), "D / 1752");
     EXPECT_EQ(DejTridu("G4_F7", 1000), "F / 17520");
     EXPECT_EQ(DejTridu("M5", 50), "C / 876");
-    EXPECT_EQ(DejTridu("F9", 50), "C / 876"); // there are no limits for it
+    EXPECT_EQ(DejTridu("F9", 50), ""); // there are no limits for it
+    EXPECT_EQ(DejTridu("F7", 50), "A / 876");
     Jednotka->ProvedeniCertifikovaneEcodesign->NastavUzivatelPozaduje(false);
-    EXPECT_EQ(DejTridu("F7", 100), "C / 876"); // nor is the efficiency known
+    EXPECT_EQ(DejTridu("F7", 100), ""); // nor is the efficiency known
     EXPECT_EQ(Jednotka->EnergetickaKlasifikaceOdvod, "");
 }

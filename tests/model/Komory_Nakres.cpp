@@ -139,7 +139,7 @@ TEST_F(NakresKomor, DimensionLines)
     Potrubi.PripojeniNaPotrubi = true;
     Potrubi.Rozmer_A = 300;
     Potrubi.Rozmer_B = 200;
-    EXPECT_EQ(Koty(*Vystup).mid(0, 2), QStringList({"NZ 2 407x458 200 #0", "PY 2 458x407 300 #1"}));
+    EXPECT_EQ(Koty(*Vystup).mid(0, 2), QStringList({"NZ 2 200x300 200 #0", "PY 2 300x200 300 #1"}));
     Vystup->NastavPropojku(_stH, {.Rozmer_A = 350, .Rozmer_B = 250, .Umisteni_C = 60});
     Vystup->DejPropojku(_stH)->PripojeniNaPotrubi = true;
     EXPECT_EQ(Koty(*Vystup).mid(2, 4),

@@ -146,6 +146,9 @@ TEST(Output, Paragraphs)
     T.PrintParagraph("vedle", {.PravyOkraj = 50, .Zarovnani = TTextAlign::Right}, 100);
     EXPECT_NEAR(T.Find("vedle").X, 50 - T.GetTextPrintedWidth("vedle"), 1e-6);
     EXPECT_LT(T.PositionY, 10);
+    T.NewPage();
+    T.PrintParagraph("první", {.PravyOkraj = 50}, 100); // also when it begins the page
+    EXPECT_EQ(T.PositionY, 0);
 
     // A first word that is too wide begins below the text that stands before it.
     T.SetPosition(0, 0);
@@ -210,9 +213,15 @@ TEST(Output, LongTablesRepeatTheirHead)
     for (const auto &Line : T.Lines)
         EXPECT_LE(Line.Y, 277 + 1e-6);
 
-    // The head does not stand alone at the foot of a page.
+    // The head does not stand alone at the foot of a page, nor does a row that belongs to the next one.
     T.PrintTable(0, 277 - 1.5 * Table.Row(1)->Height, Table, {.MovedPositionY = false});
     EXPECT_EQ(Table.Printing_EndPage, 6);
+    Table = MakeTable(Rows(4));
+    Table.Row(3)->KeepWithNext = true;
+    T.NewPage();
+    T.PrintTextLF("Ceník");
+    T.PrintTable(0, 277 - 3.5 * Table.Row(1)->Height, Table);
+    EXPECT_EQ(Table.Printing_PageRows, std::vector<int>{3});
 
     // Nor does one that begins too low leave an empty page behind.
     TZaznam Empty;

@@ -62,6 +62,19 @@ TEST(OutputFileWord, TextsOfTheUserAppearWhole)
     EXPECT_TRUE(Write(Report, TOutputFileWord(okWord97), Folder.filePath("a.doc")).startsWith("{\\rtf1"));
 }
 
+// A line below a text does not reach to the one before it.
+TEST(OutputFileWord, GapsAreNotUnderlined)
+{
+    const QTemporaryDir Folder;
+    const auto Report = [](TOutput &AOutput) {
+        AOutput.SetFont(10, fsUnderline);
+        AOutput.PrintTextAt(0, 0, "a");
+        AOutput.PrintTextAt(50, 0, "b");
+    };
+    TXmlPackage Package(Write(Report, TOutputFileWord(), Folder.filePath("a.docx")));
+    EXPECT_EQ(Package.ReadPart("word/document.xml").count("<w:u "), 2);
+}
+
 TEST(OutputFileWord, PlainTextKeepsThePlaces)
 {
     const QTemporaryDir Folder;
