@@ -41,6 +41,7 @@ TKonstrukcniPlocha::TKonstrukcniPlocha(TFHlavni &AHlavni) : KonstrukcniPlocha(ne
 
     TCAD_D &K = *KonstrukcniPlocha;
     K.setFocusPolicy(Qt::StrongFocus);
+    K.SetSirkaOkraje(12);
     K.SortingMetod = 2; // by depth, the chambers of crossing branches would hide each other's signs
     K.OnMouseDown = [this](const QMouseEvent &E) { MouseDown(E); };
     K.OnMouseMove = [this](const QMouseEvent &E) { MouseMove(E); };
