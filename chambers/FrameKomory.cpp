@@ -224,16 +224,18 @@ void TFrameKomoraSeznamTypu::NastavZastavku(QWidget &ATyp)
 // The arrow keys go from type to type.
 bool TFrameKomoraSeznamTypu::eventFilter(QObject *ATyp, QEvent *AEvent)
 {
+    auto *Typ = static_cast<QWidget *>(ATyp);
+    if (AEvent->type() == QEvent::FocusIn)
+        Oblast->ensureWidgetVisible(Typ);
     const int Klavesa = AEvent->type() == QEvent::KeyPress ? static_cast<QKeyEvent *>(AEvent)->key() : 0;
     if (Klavesa != Qt::Key_Up && Klavesa != Qt::Key_Down)
         return false;
     const int Krok = Klavesa == Qt::Key_Up ? -1 : 1;
-    int I = Seznam->indexOf(static_cast<QWidget *>(ATyp));
+    int I = Seznam->indexOf(Typ);
     while (const QLayoutItem *Item = Seznam->itemAt(I += Krok))
-        if (auto *Typ = qobject_cast<QToolButton *>(Item->widget())) {
-            NastavZastavku(*Typ);
-            Typ->setFocus(Qt::TabFocusReason);
-            Oblast->ensureWidgetVisible(Typ);
+        if (auto *Dalsi = qobject_cast<QToolButton *>(Item->widget())) {
+            NastavZastavku(*Dalsi);
+            Dalsi->setFocus(Qt::TabFocusReason);
             break;
         }
     return true;
