@@ -32,7 +32,6 @@
 #include "VymenikyTCHKL.h"
 
 #include <QApplication>
-#include <QDir>
 #include <QIcon>
 
 // What the framework asks of the program.
@@ -101,7 +100,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
         ZaregistrujPriponuAkce();
     for (const QString &Slozka : {K.AkcePath, K.TextyVzoryPath})
         if (!Slozka.isEmpty())
-            QDir().mkpath(Slozka);
+            MakeFolder(Slozka);
     K.KnihovnaElementu->SynchronizedRead = FrameworkUser; // who works on it sees each change at once
     // Without a folder of projects, files with such names would end wherever the program was started.
     K.NazevSouboruAutomaticky =
@@ -112,6 +111,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
     KontaktyInit();
     OhlasNeprecteneSoubory();
     OhlasChybejiciInterniSlozku();
+    ZkontrolujCislovani();
     if (!ASoubor.isEmpty() && NacistAkci(AHlavni, {.FileName = ASoubor}))
         DotazZaraditAkci(AHlavni);
     AHlavni.NastavHistoriiSouboru();

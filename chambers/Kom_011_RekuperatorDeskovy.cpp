@@ -102,9 +102,11 @@ bool TKomoraRekuperatorDeskovy::Load(TReader &R)
     const bool Nacteno = GlobalVerzeSouboru <= 11   ? true
                          : GlobalVerzeSouboru < 500 ? R.Guarded([&] { R.Fields(BypassovaKlapka); })
                                                     : R.Record([&] { Bloky(R, *this); });
-    if (Nacteno)
-        DoplnStareSoubory();
-    return Nacteno;
+    if (!Nacteno)
+        return false;
+    DoplnStareSoubory();
+    ZapamatujVypocet();
+    return true;
 }
 
 bool TKomoraRekuperatorDeskovy::Save(TWriter &W) const

@@ -55,6 +55,7 @@ bool TKomoraRekuperatorRotacni::Load(TReader &R)
         PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
         NastavPolohyPropojek();
     }
+    ZapamatujVypocet();
     return true;
 }
 

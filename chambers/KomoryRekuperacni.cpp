@@ -84,7 +84,6 @@ bool TKomoraRekuperacni::Load(TReader &R)
         PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
         NastavRozmery();
     }
-    ZapamatujVypocet();
     return true;
 }
 
@@ -459,7 +458,7 @@ TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
             Zadani.Cisla.insert(Zadani.Cisla.end(),
                                 {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
         }
-        if (const TJednotka *Jednotka = DejJednotku())
+        if (const TJednotka *Jednotka = DejJednotku(); Jednotka && JeSmesovaciKomora())
             Zadani.Cisla.push_back(
                 Jednotka->DejPracovniBod(/*IPrivod=*/false, Letni)->SmesovanyPrutokVzduchu);
     }

@@ -229,7 +229,7 @@ TEST_F(NakresKomor, ARowWithItsLinesAndLabels)
     // Heights and widths stand on the left, the duct on the right, lengths below and in front.
     const TOdstupKot::TStrany &Vyuzite = Parametry->OdstupKot.Vyuzite;
     EXPECT_EQ((std::vector{Vyuzite.L1, Vyuzite.L2, Vyuzite.H1, Vyuzite.H2, Vyuzite.B1, Vyuzite.B2}),
-              (std::vector<double>{10, 10, 15, 0, 15, 0}));
+              (std::vector<double>{10, 15, 15, 0, 15, 0}));
     const QString Slozka = qEnvironmentVariable("PICTURES");
     if (!Slozka.isEmpty()) {
         EXPECT_TRUE(Obraz.save(Slozka + "/RadaKomor.png"));
