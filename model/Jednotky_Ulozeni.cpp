@@ -96,18 +96,13 @@ void TJednotka::DoplnStareSoubory()
         OpravPropojeni_V992();
 }
 
-static bool JeChladic(const TKomora &AKomora)
-{
-    return AKomora.DruhElementu == _deChladicVodni || AKomora.DruhElementu == _deChladicPrimyVyparnik;
-}
-
 // There was no summer operation.
 void TJednotka::NastavLetniPracovniBody_V506()
 {
     PracovniBodLetniPrivod->Assign(PracovniBodZimniPrivod.get());
     PracovniBodLetniOdvod->Assign(PracovniBodZimniOdvod.get());
     for (TKomora *Komora : SeznamKomor.Items<TKomora>())
-        if (JeChladic(*Komora)) {
+        if (JeChladic(Komora->DruhElementu)) {
             Komora->LetniProvoz->PrutokVzduchu = Komora->ZimniProvoz->PrutokVzduchu;
             Komora->LetniProvoz->TlakovaZtrata = Komora->ZimniProvoz->TlakovaZtrata;
         }
@@ -136,7 +131,7 @@ void TJednotka::NastavVstupyPracovnichBodu_V596()
     }
     if (const TKomora *Ohrivac = DejKomoruPodleDruhu(_deOhrivacVodni))
         PracovniBodZimniPrivod->ZkopirujVstup(Ohrivac->ZimniProvoz.get());
-    if (const TKomora *Chladic = Najdi(JeChladic))
+    if (const TKomora *Chladic = Najdi([](const TKomora &K) { return JeChladic(K.DruhElementu); }))
         PracovniBodLetniPrivod->ZkopirujVstup(Chladic->LetniProvoz.get());
 
     const TParametry &P = Kontext().Parametry;

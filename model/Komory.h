@@ -167,8 +167,8 @@ public:
                                                 TMistoPripojeni AMistoSouseda);
     void VytvorEditaceSousedniKomory(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void ZrusEditaceSousedniKomory() { Editace_SousedniKomory.reset(); }
-    // Whether its inlet state is that of the unit: no chamber of these kinds stands before it.
-    void NastavPriznakZapisovatVstupniHodnoty(const std::vector<TDruhElementu> &ADruhy);
+    // Whether its inlet state is that of the unit: neither heat recovery nor such a chamber stands before it.
+    void NastavPriznakZapisovatVstupniHodnoty(bool (*AJeDruh)(TDruhElementu));
 
     // --- Sizes and place
 
