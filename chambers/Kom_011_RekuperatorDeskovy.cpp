@@ -99,9 +99,8 @@ bool TKomoraRekuperatorDeskovy::Load(TReader &R)
 {
     if (!TKomoraRekuperacni::Load(R))
         return false;
-    const bool Nacteno = GlobalVerzeSouboru <= 11   ? true
-                         : GlobalVerzeSouboru < 500 ? R.Guarded([&] { R.Fields(BypassovaKlapka); })
-                                                    : R.Record([&] { Bloky(R, *this); });
+    const bool Nacteno =
+        GlobalVerzeSouboru <= 11 || R.Record([&] { Bloky(R, *this); }, [&] { R.Fields(BypassovaKlapka); });
     if (Nacteno)
         DoplnStareSoubory();
     return Nacteno;
