@@ -78,18 +78,17 @@ void VerzeInit()
     GlobalUsedPathes().SetValue("DataPath", K.DataPath);
 }
 
-// In an installation that belongs to somebody else, folders and settings lie among the user's own data.
-static QString DejVlastniSlozku(const QString &ANazev)
+QString DejVlastniSlozku(const QString &ANazev)
 {
     const QString Slozka =
         QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/Navrhar_S/" + ANazev + '/';
-    QDir().mkpath(Slozka);
+    MakeFolder(Slozka);
     return Slozka;
 }
 
 static QString DejZapisovatelnouSlozku(const QString &ASlozka)
 {
-    if (QDir().mkpath(ASlozka) && QFileInfo(ASlozka).isWritable())
+    if (MakeFolder(ASlozka) && QFileInfo(ASlozka).isWritable())
         return ASlozka;
     return DejVlastniSlozku(QDir(ASlozka).dirName());
 }

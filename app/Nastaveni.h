@@ -24,5 +24,8 @@ constexpr char CopiedFrom[] = "/copiedfrom:";
 // users can read it.
 inline const QString SouborHesla = "Navrhar_S_password.ini";
 
+// Among the user's own data, for what an installation that belongs to somebody else cannot hold.
+QString DejVlastniSlozku(const QString &ANazev);
+
 // A folder as it is set in a file: from the program's folder, unless it begins with "/".
 QString DejSlozku(const QString &ANastaveni);

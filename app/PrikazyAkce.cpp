@@ -141,25 +141,44 @@ static void Nastaveni(TFHlavni &F)
         F.AktualizujObsah();
 }
 
+// False: the project is as it was, with its file.
+static bool UlozNovouNabidku(TFHlavni &F, const TNabidka &ANabidka)
+{
+    if (!DotazUlozitAkci(F))
+        return false;
+    TAkce &Akce = *Kontext().AktualniAkce;
+    const TNabidka Puvodni(Akce);
+    const bool Ulozeno = Akce.GetUlozeno();
+    const QString Soubor = std::exchange(Akce.FileName, {}); // the project from which it is made keeps it
+    ANabidka.Zapis(Akce);
+    F.ZmenaAkce();
+    const bool Automaticky = Kontext().NazevSouboruAutomaticky;
+    if (UlozitAkci(F, {.ZobrazitSaveDialog = !Automaticky,
+                       .SlozkaID = Automaticky ? QString() : "Akce",
+                       .NovaNabidka = true}))
+        return true;
+    Akce.FileName = Soubor;
+    Puvodni.Zapis(Akce);
+    F.ZmenaAkce();
+    Akce.SetUlozeno(Ulozeno);
+    return false;
+}
+
 static void Nabidka(TFHlavni &F)
 {
     TAkce &Akce = *Kontext().AktualniAkce;
-    const bool Automaticky = Kontext().NazevSouboruAutomaticky;
-    const QString SlozkaID = Automaticky ? QString() : "Akce";
-    if (Akce.ParametryAkce->CisloAkce.isEmpty()) {
-        if (!UlozitAkci(F, {.SlozkaID = SlozkaID}))
-            return;
-        F.NastavHistoriiSouboru();
-    }
-    const TUpravaNabidky Uprava = EditujNabidku(F, Akce);
-    if (Uprava == unZadna)
-        return F.AktualizujObsah();
-    F.ZmenaAkce();
+    if (Akce.ParametryAkce->CisloAkce.isEmpty() &&
+        !UlozitAkci(F, {.SlozkaID = Kontext().NazevSouboruAutomaticky ? QString() : "Akce"}))
+        return;
+    TNabidka Zadana(Akce);
+    TUpravaNabidky Uprava;
+    do // a new offer that was not saved is asked for again
+        Uprava = EditujNabidku(Akce, Zadana);
+    while (Uprava == unNova && !UlozNovouNabidku(F, Zadana));
     if (Uprava == unStavajici) {
+        Zadana.Zapis(Akce);
+        F.ZmenaAkce();
         DotazUlozitAkci(F);
-    } else {
-        Akce.FileName.clear(); // the project from which it was made keeps its file
-        UlozitAkci(F, {.ZobrazitSaveDialog = !Automaticky, .SlozkaID = SlozkaID});
     }
     F.AktualizujObsah();
     F.NastavHistoriiSouboru();

@@ -189,8 +189,7 @@ static void ZrcadloveOtoc(TFHlavni &F)
 // A rotary exchanger turns the air of both branches.
 static bool LzeVolitVetev(const TJednotka &AJednotka)
 {
-    return !AJednotka.SeznamKomor.PrivodniVetev.empty() && !AJednotka.SeznamKomor.OdvodniVetev.empty() &&
-           !AJednotka.DejKomoruPodleDruhu(_deRekuperatorRotacni);
+    return AJednotka.MaObeVetve() && !AJednotka.DejKomoruPodleDruhu(_deRekuperatorRotacni);
 }
 
 static void ZmenSmerVzduchu(TFHlavni &F)

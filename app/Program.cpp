@@ -6,6 +6,7 @@
 #include "_qrv_LangVersion_TextEdit1.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "DruhyKomor.h"
+#include "Files.h"
 #include "FrameAkce.h"
 #include "Heatex.h"
 #include "Hlavni.h"
@@ -30,7 +31,6 @@
 #include "VymenikyTCHKL.h"
 
 #include <QApplication>
-#include <QDir>
 #include <QIcon>
 
 // What the framework asks of the program.
@@ -81,7 +81,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
         ZaregistrujPriponuAkce();
     for (const QString &Slozka : {K.AkcePath, K.TextyVzoryPath})
         if (!Slozka.isEmpty())
-            QDir().mkpath(Slozka);
+            MakeFolder(Slozka);
     K.KnihovnaElementu->SynchronizedRead = FrameworkUser; // who works on it sees each change at once
     // Without a folder of projects, files with such names would end wherever the program was started.
     K.NazevSouboruAutomaticky =
@@ -91,6 +91,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
     NumberTextDecimalSeparator = ',';
     KontaktyInit();
     OhlasChybejiciInterniSlozku();
+    ZkontrolujCislovani();
     if (!ASoubor.isEmpty() && NacistAkci(AHlavni, {.FileName = ASoubor}))
         DotazZaraditAkci(AHlavni);
     AHlavni.NastavHistoriiSouboru();

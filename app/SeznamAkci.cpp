@@ -4,6 +4,7 @@
 #include "Cursor.h"
 #include "Files.h"
 #include "Kontext.h"
+#include "Nastaveni.h"
 #include "qrv_Data.h"
 #include "qrv_DataShared.h"
 #include "qrv_Debug.h"
@@ -32,7 +33,8 @@ static const QStringList Sloupce = {"ID",
                                     "SOUBOR",
                                     "VYPRACOVAL_PC"};
 
-// --- Orders. Each is one function, so that a stored order can be checked.
+// --- Orders. A stored one is believed when it was saved with the register that was read: whoever changes a
+// comparison gives the index file another name.
 
 // Smaller dates first. A text that is no date counts as 0.
 static int DejDen(const QString &ADatum)
@@ -117,15 +119,30 @@ static void DataAkceGetValue(const Tqrv_Data &AData, const Tqrv_DataPlace &AMist
         AHodnota = ExpandTextTemplates(AHodnota);
 }
 
+constexpr char SouborSeznamu[] = "SeznamAkci.tab";
+
+// In an installation that belongs to somebody else and has no register, each user has one of his own. A
+// shared one has to be written by all: two of them would give out numbers twice.
+static QString DejSlozkuSeznamu()
+{
+    const TKontext &K = Kontext();
+    const QFileInfo Slozka(K.DataInterniPath), Instalace(K.SitovaProgramPath);
+    const bool Cizi = !Slozka.isWritable() &&
+                      Slozka.canonicalFilePath().startsWith(Instalace.canonicalFilePath() + '/') &&
+                      !QFileInfo::exists(FindFile(K.DataInterniPath + SouborSeznamu));
+    return Cizi ? DejVlastniSlozku("Interni") : K.DataInterniPath;
+}
+
 void SeznamAkciInit()
 {
     TKontext &K = Kontext();
     if (!K.VerzeVyrobce)
         return;
-    K.DataAkce = std::make_unique<Tqrv_Data>(K.DataInterniPath + "SeznamAkci.tab", ftText);
+    const QString Slozka = DejSlozkuSeznamu();
+    K.DataAkce = std::make_unique<Tqrv_Data>(Slozka + SouborSeznamu, ftText);
     Tqrv_Data &Data = *K.DataAkce;
     Data.DataName = "DataAkce";
-    Data.FileNameIndexes = K.DataInterniPath + "SeznamAkci.sndx";
+    Data.FileNameIndexes = Slozka + "SeznamAkci.sndx";
     Data.IndexesSaving = true;
     Data.InsertFields(Sloupce);
     Data.InsertDirectFields({"OZNACENO"});
@@ -135,27 +152,43 @@ void SeznamAkciInit()
     };
 }
 
+// Other columns came with some version of the program.
 static bool MaSloupce(const Tqrv_Data &ASeznam)
 {
-    return std::all_of(Sloupce.begin(), Sloupce.end(),
-                       [&](const QString &Sloupec) { return ASeznam.GetFieldIndex(Sloupec) > 0; });
+    return ASeznam.GetFieldIndex("ID") > 0 && ASeznam.GetFieldIndex("CISLO_AKCE") > 0 &&
+           ASeznam.GetFieldIndex("SOUBOR") > 0;
+}
+
+static bool JeCely(const Tqrv_Data &ASeznam) // and not cut off
+{
+    return MaSloupce(ASeznam) && ASeznam.EndsInLineEnd;
+}
+
+static void DoplnSloupce(Tqrv_Data &ASeznam)
+{
+    for (const QString &Sloupec : Sloupce)
+        if (!ASeznam.GetFieldIndex(Sloupec))
+            ASeznam.InsertField(Sloupec);
 }
 
 static QFileInfoList DejSouboryAkci()
 {
-    return QDir(Kontext().AkcePath).entryInfoList({"*." + Kontext().PriponaAkce}, QDir::Files, QDir::Name);
+    const TKontext &K = Kontext();
+    return K.AkcePath.isEmpty()
+               ? QFileInfoList()
+               : QDir(K.AkcePath).entryInfoList({"*." + K.PriponaAkce}, QDir::Files, QDir::Name);
 }
 
-// A file that was cut off lacks fields, or the end of its last row. Older programs left rows without a file,
-// which name the computer all the same.
-static bool JeUplny(const Tqrv_Data &ASeznam)
+// False for a register that is missing beside projects, or was cut off: a new project would get the number of
+// one that it has lost.
+static bool Prevezmi(Tqrv_Data &ASeznam)
 {
-    // Beside projects that are there already, a new one would give out their numbers again.
     if (!QFileInfo::exists(FindFile(ASeznam.FileName)))
-        return Kontext().AkcePath.isEmpty() || DejSouboryAkci().isEmpty();
-    const int Pocet = ASeznam.GetRecordCount();
-    return MaSloupce(ASeznam) && (!Pocet || !ASeznam.GetValueAbs(Pocet, "SOUBOR").isEmpty() ||
-                                  !ASeznam.GetValueAbs(Pocet, "VYPRACOVAL_PC").isEmpty());
+        return DejSouboryAkci().isEmpty();
+    if (!JeCely(ASeznam))
+        return false;
+    DoplnSloupce(ASeznam);
+    return true;
 }
 
 static void Ohlas(const QString &AText, const QString &AFileName)
@@ -181,7 +214,7 @@ bool OtevriSeznamAkci(bool AHlasitChybu)
     TSharedData Vysledek;
     {
         const THourglass Hourglass;
-        Vysledek = ReadSharedData(*Kontext().DataAkce, JeUplny);
+        Vysledek = ReadSharedData(*Kontext().DataAkce, Prevezmi);
     }
     if (Vysledek != TSharedData::Done && AHlasitChybu)
         OhlasSeznam(Vysledek);
@@ -207,33 +240,46 @@ static QString DejSouborDoSeznamu(const QString &AFileName)
     return JeVeSlozceAkci(AFileName) ? Soubor.fileName() : Soubor.absoluteFilePath();
 }
 
-QString DejNazevSouboruAkce(const TParametryAkce &P, bool AUnikatni)
+// The file of that number, in the folder of projects.
+static QString DejSouborCisla(bool ANabidka, const QString &ACislo)
 {
     const TKontext &K = Kontext();
-    const bool Nabidka = !P.CisloNabidky.isEmpty() && K.VerzeVyrobce != 2;
-    const QString Cislo =
-        MakeValidFileName(Nabidka ? JoinWithSeparator(P.CisloNabidky, P.CisloNabidkyDodatek, "_")
-                                  : JoinWithSeparator(P.CisloAkce, P.CisloAkceDodatek, "_"));
-    if (Cislo.isEmpty())
-        return {};
-    QString Vzor = Nabidka ? K.IniSeznamAkci->ReadString("SOUBORY", "Nazev nabidky", "Offer_")
-                           : K.IniSeznamAkci->ReadString("SOUBORY", "Nazev akce", "Project_");
+    QString Vzor = ANabidka ? K.IniSeznamAkci->ReadString("SOUBORY", "Nazev nabidky", "Offer_")
+                            : K.IniSeznamAkci->ReadString("SOUBORY", "Nazev akce", "Project_");
     if (!Vzor.contains("%s"))
         Vzor += "%s";
-    const QString Pripona = '.' + K.PriponaAkce;
-    const auto DejNazev = [&](const QString &ADodatek) {
-        const QString Nazev = K.AkcePath + ReplaceFirst(Vzor, "%s", Cislo + ADodatek);
-        return Nazev.endsWith(Pripona, Qt::CaseInsensitive) ? Nazev : Nazev + Pripona;
-    };
-    QString Nazev = DejNazev({});
-    for (int I = 1; AUnikatni && QFileInfo::exists(FindFile(Nazev)); ++I)
-        Nazev = DejNazev("_" + IntegerToText(I, {.Width = -4}));
+    const QString Nazev = K.AkcePath + ReplaceFirst(Vzor, "%s", ACislo), Pripona = '.' + K.PriponaAkce;
+    return Nazev.endsWith(Pripona, Qt::CaseInsensitive) ? Nazev : Nazev + Pripona;
+}
+
+static QString DejCisloDoNazvu(const QString &ACislo, const QString &ADodatek)
+{
+    return MakeValidFileName(JoinWithSeparator(ACislo, ADodatek, "_"));
+}
+
+QString DejVolnySoubor(const std::function<QString(const QString &ADodatek)> &ADejNazev)
+{
+    QString Nazev = ADejNazev({});
+    for (int I = 1; QFileInfo::exists(FindFile(Nazev)); ++I)
+        Nazev = ADejNazev("_" + IntegerToText(I, {.Width = -4}));
     return Nazev;
+}
+
+QString DejNazevSouboruAkce(const TParametryAkce &P, bool AUnikatni)
+{
+    const bool Nabidka = !P.CisloNabidky.isEmpty() && Kontext().VerzeVyrobce != 2;
+    const QString Cislo = Nabidka ? DejCisloDoNazvu(P.CisloNabidky, P.CisloNabidkyDodatek)
+                                  : DejCisloDoNazvu(P.CisloAkce, P.CisloAkceDodatek);
+    const auto DejNazev = [&](const QString &ADodatek) { return DejSouborCisla(Nabidka, Cislo + ADodatek); };
+    if (Cislo.isEmpty())
+        return {};
+    return AUnikatni ? DejVolnySoubor(DejNazev) : DejNazev({});
 }
 
 // --- Numbers
 
-QString DejDalsiCisloAkce(const Tqrv_Data &ASeznam, TDruhCisla ADruh)
+QString DejDalsiCisloAkce(const Tqrv_Data &ASeznam, TDruhCisla ADruh,
+                          const std::function<bool(const QString &ACislo)> &AJeObsazene)
 {
     const QString Sekce = ADruh == dcAkce ? "Akce cislovani" : "Nabidky cislovani";
     const Tqrv_IniFile &Ini = *Kontext().IniSeznamAkci;
@@ -252,19 +298,49 @@ QString DejDalsiCisloAkce(const Tqrv_Data &ASeznam, TDruhCisla ADruh)
         if (JeCislo && Obsazene < std::numeric_limits<int>::max())
             Cislo = std::max(Cislo, Obsazene + 1);
     }
-    return Predpona + IntegerToText(Cislo, {.Width = Ini.ReadInteger(Sekce, "Pocet cisel")}) + Pripona;
+    const auto DejText = [&] {
+        return Predpona + IntegerToText(Cislo, {.Width = Ini.ReadInteger(Sekce, "Pocet cisel")}) + Pripona;
+    };
+    const bool Pocita = !Predpona.isEmpty() || !Pripona.isEmpty(); // otherwise every project gets the same
+    while (Pocita && AJeObsazene && AJeObsazene(DejText()))
+        ++Cislo;
+    return DejText();
+}
+
+// In the rows of other files than that one.
+static bool JeCisloVSeznamu(const Tqrv_Data &ASeznam, const QString &ACislo, TDruhCisla ADruh,
+                            const QString &ASoubor = {})
+{
+    const QString Sloupec = ADruh == dcAkce ? "CISLO_AKCE" : "CISLO_NABIDKY", Cislo = TrimText(ACislo);
+    for (int I = 1; I <= ASeznam.GetRecordCount(); ++I)
+        if (!ASeznam.GetValueAbs(I, Sloupec).compare(Cislo, Qt::CaseInsensitive) &&
+            (ASoubor.isEmpty() || ASeznam.GetValueAbs(I, "SOUBOR").compare(ASoubor, Qt::CaseInsensitive)))
+            return true;
+    return false;
 }
 
 std::optional<bool> JeCisloAkceJedinecne(const QString &ACislo, TDruhCisla ADruh)
 {
     if (!OtevriSeznamAkci())
         return {};
-    const Tqrv_Data &Data = *Kontext().DataAkce;
-    for (int I = 1; I <= Data.GetRecordCount(); ++I)
-        if (!Data.GetValueAbs(I, ADruh == dcAkce ? "CISLO_AKCE" : "CISLO_NABIDKY")
-                 .compare(TrimText(ACislo), Qt::CaseInsensitive))
-            return false;
-    return true;
+    return !JeCisloVSeznamu(*Kontext().DataAkce, ACislo, ADruh);
+}
+
+void OhlasObsazeneCisloNabidky()
+{
+    TUserInterface::Get().MessageMovieDlg(
+        GetLangText("TextTotoCisloNabidkyJizByloPouzitoProJinouNabidku",
+                    "Toto číslo nabídky již bylo použito pro jinou nabídku !"),
+        mtError, mbCancel);
+}
+
+void ZkontrolujCislovani()
+{
+    Tqrv_IniFile &Ini = *Kontext().IniSeznamAkci;
+    if (QFileInfo::exists(FindFile(Ini.FileName())) && (!Ini.Load() || Ini.ReadSections().isEmpty()))
+        Ohlas(GetLangText("TextCislovaniAkciNelzePrecist",
+                          "Nastavení číslování akcí %s nelze přečíst. Nové akce by dostávaly stejná čísla."),
+              Ini.FileName());
 }
 
 // --- Rows
@@ -346,18 +422,29 @@ bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis)
     TParametryAkce &P = *AAkce.ParametryAkce;
     const TParametryAkceHodnoty Puvodni = P;
     QString Soubor = ASoubor;
+    bool ObsazenaNabidka = false;
+    // The register may have lost a project whose file is still there.
+    const auto MaSoubor = [&](const QString &ACislo) {
+        return !Kontext().AkcePath.isEmpty() &&
+               QFileInfo::exists(
+                   FindFile(DejSouborCisla(/*ANabidka=*/false, DejCisloDoNazvu(ACislo, P.CisloAkceDodatek))));
+    };
     const auto Zapis = [&](Tqrv_Data &ASeznam) {
-        if (!JeUplny(ASeznam))
+        if (!Prevezmi(ASeznam))
             return false;
         if (P.CisloAkce.isEmpty()) {
-            P.CisloAkce = DejDalsiCisloAkce(ASeznam, dcAkce);
             if (Kontext().VerzeVyrobce == 2 && P.CisloAkceDodatek.isEmpty())
                 P.CisloAkceDodatek = "00";
+            P.CisloAkce = DejDalsiCisloAkce(ASeznam, dcAkce, MaSoubor);
         }
         if (AZapis.PridelitCisloNabidky)
             P.CisloNabidky = DejDalsiCisloAkce(ASeznam, dcNabidka);
         if (Soubor.isEmpty() && AZapis.PridelitNazevSouboru)
             Soubor = DejNazevSouboruAkce(P, /*AUnikatni=*/true);
+        ObsazenaNabidka = AZapis.NovaNabidka && JeCisloVSeznamu(ASeznam, P.DejCeleCisloNabidky(), dcNabidka,
+                                                                DejSouborDoSeznamu(Soubor));
+        if (ObsazenaNabidka)
+            return false;
         ZapisAkciDoSeznamu(AAkce, ASeznam, Soubor);
         return true;
     };
@@ -372,7 +459,10 @@ bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis)
         return true;
     }
     static_cast<TParametryAkceHodnoty &>(P) = Puvodni;
-    OhlasSeznam(Vysledek);
+    if (ObsazenaNabidka)
+        OhlasObsazeneCisloNabidky();
+    else
+        OhlasSeznam(Vysledek);
     return false;
 }
 
@@ -391,22 +481,45 @@ struct TPrectenySoubor {
         return Precten && Cas == ASoubor.lastModified() && Velikost == ASoubor.size();
     }
 };
-using TPrecteneSoubory = std::map<QString, TPrectenySoubor>; // by the name in upper case
+using TPrecteneSoubory = std::map<QString, TPrectenySoubor>; // by DejKlic
 
 } // namespace
 
-// False when the user has stopped it.
-static bool ProjdiSoubory(Tqrv_Data &OSeznam, TPrecteneSoubory &OSoubory)
+static QString DejKlic(const QString &ASoubor)
 {
-    const QFileInfoList Soubory = DejSouboryAkci();
+    return DejSouborAkce(ASoubor).toUpper();
+}
+
+// Those in the folder of projects, and those elsewhere that the rows name.
+static QFileInfoList DejSoubory(const Tqrv_Data &ASeznam)
+{
+    QFileInfoList Soubory = DejSouboryAkci();
+    QSet<QString> Zname;
+    for (const QFileInfo &Soubor : Soubory)
+        Zname += DejKlic(Soubor.filePath());
+    for (int I = 1; I <= ASeznam.GetRecordCount(); ++I) {
+        const QFileInfo Soubor(ASeznam.GetValueAbs(I, "SOUBOR"));
+        const QString Klic = DejKlic(Soubor.filePath());
+        if (!Soubor.isAbsolute() || Zname.contains(Klic))
+            continue;
+        Zname += Klic;
+        if (Soubor.isFile())
+            Soubory += Soubor;
+    }
+    return Soubory;
+}
+
+// False when the user has stopped it.
+static bool ProjdiSoubory(const QFileInfoList &ASoubory, Tqrv_Data &OSeznam, TPrecteneSoubory &OPrectene)
+{
     const auto Okno =
         TUserInterface::Get().ShowProgress(GetLangText("TextProchazimSoubory", "Procházím soubory ..."),
-                                           double(Soubory.size()), /*ACanCancel=*/true);
-    for (const QFileInfo &Soubor : Soubory) {
+                                           double(ASoubory.size()), /*ACanCancel=*/true);
+    for (const QFileInfo &Soubor : ASoubory) {
         Okno->AddProgress(1);
         if (Okno->Stopped())
             return false;
-        TPrectenySoubor &Precteny = OSoubory[Soubor.fileName().toUpper()];
+        TPrectenySoubor &Precteny = OPrectene[DejKlic(Soubor.filePath())];
         Precteny = {Soubor.lastModified(), Soubor.size()};
         QByteArray Obsah;
         if (const auto Akce = TAkce::Load(Soubor.filePath()))
@@ -417,7 +530,7 @@ static bool ProjdiSoubory(Tqrv_Data &OSeznam, TPrecteneSoubory &OSoubory)
     return true;
 }
 
-static std::vector<QStringList> DejRadky(const Tqrv_Data &ASeznam,
+static std::vector<QStringList> DejRadky(const Tqrv_Data &ASeznam, const QStringList &ASloupce,
                                          const std::function<bool(const QString &ASoubor)> &APatri)
 {
     std::vector<QStringList> Radky;
@@ -425,73 +538,93 @@ static std::vector<QStringList> DejRadky(const Tqrv_Data &ASeznam,
         if (!APatri(ASeznam.GetValueAbs(I, "SOUBOR")))
             continue;
         QStringList &Radek = Radky.emplace_back();
-        for (const QString &Sloupec : Sloupce)
+        for (const QString &Sloupec : ASloupce)
             Radek += ASeznam.GetValueAbs(I, Sloupec);
     }
     return Radky;
 }
 
-// The new rows, but those of before for files that were saved meanwhile, could not be opened or lie
-// elsewhere.
-static void SpojSeznamy(Tqrv_Data &ASeznam, const Tqrv_Data &ANovy, const TPrecteneSoubory &ASoubory,
-                        const QFileInfoList &ANyni)
+// The new rows, but those of before for files that were saved meanwhile, could not be opened or are out of
+// reach.
+static void SpojSeznamy(Tqrv_Data &ASeznam, const Tqrv_Data &ANovy, const TPrecteneSoubory &APrectene)
 {
     std::map<QString, bool> Platne; // whether the new rows are those of the file
-    for (const QFileInfo &Soubor : ANyni) {
-        const QString Nazev = Soubor.fileName().toUpper();
-        const auto Precteny = ASoubory.find(Nazev);
-        Platne[Nazev] = Precteny != ASoubory.end() && Precteny->second.JeStejny(Soubor);
+    for (const QFileInfo &Soubor : DejSoubory(ASeznam)) {
+        const QString Klic = DejKlic(Soubor.filePath());
+        const auto Precteny = APrectene.find(Klic);
+        Platne[Klic] = Precteny != APrectene.end() && Precteny->second.JeStejny(Soubor);
     }
+    const int Posledni = ASeznam.GetRecordCount(); // perhaps cut off within the name of its file
+    if (!ASeznam.EndsInLineEnd &&
+        !ASeznam.GetValueAbs(Posledni, "SOUBOR").endsWith('.' + Kontext().PriponaAkce))
+        ASeznam.DeleteRecordAbs(Posledni);
+    if (!MaSloupce(ASeznam))
+        ASeznam.ClearAll();
+    DoplnSloupce(ASeznam);
+
+    const QStringList SloupceSeznamu = ASeznam.GetFields().Lines();
     QSet<QString> Zustavaji;
-    std::vector<QStringList> Radky;
-    if (MaSloupce(ASeznam))
-        Radky = DejRadky(ASeznam, [&](const QString &ASoubor) {
-            const auto Soubor = Platne.find(ASoubor.toUpper());
-            const bool Zustava =
-                QFileInfo(ASoubor).isAbsolute() || (Soubor != Platne.end() && !Soubor->second);
-            if (Zustava)
-                Zustavaji += ASoubor.toUpper();
-            return Zustava;
-        });
-    const std::vector<QStringList> Nove = DejRadky(ANovy, [&](const QString &ASoubor) {
-        return Platne.contains(ASoubor.toUpper()) && !Zustavaji.contains(ASoubor.toUpper());
+    std::vector<QStringList> Radky = DejRadky(ASeznam, SloupceSeznamu, [&](const QString &ASoubor) {
+        const auto Soubor = Platne.find(DejKlic(ASoubor));
+        const bool VeSlozce = !QFileInfo(ASoubor).isAbsolute() && !Kontext().AkcePath.isEmpty();
+        const bool Zustava = !ASoubor.isEmpty() && (Soubor == Platne.end() ? !VeSlozce : !Soubor->second);
+        if (Zustava)
+            Zustavaji += DejKlic(ASoubor);
+        return Zustava;
+    });
+    const std::vector<QStringList> Nove = DejRadky(ANovy, SloupceSeznamu, [&](const QString &ASoubor) {
+        return Platne.contains(DejKlic(ASoubor)) && !Zustavaji.contains(DejKlic(ASoubor));
     });
     Radky.insert(Radky.end(), Nove.begin(), Nove.end());
-
     ASeznam.DeleteAllRecords();
-    ASeznam.DeleteAllFields();
-    ASeznam.InsertFields(Sloupce);
     ASeznam.InsertRecords(std::move(Radky));
+}
+
+static bool MaRadkySlozky(const Tqrv_Data &ASeznam)
+{
+    for (int I = 1; I <= ASeznam.GetRecordCount(); ++I)
+        if (const QString Soubor = ASeznam.GetValueAbs(I, "SOUBOR");
+            !Soubor.isEmpty() && !QFileInfo(Soubor).isAbsolute())
+            return true;
+    return false;
 }
 
 void ObnovSeznamAkci()
 {
     const TLogProc Log("ObnovSeznamAkci");
     Tqrv_Data &Data = *Kontext().DataAkce;
-    Tqrv_Data Novy;
-    Novy.InsertFields(Sloupce);
-    TPrecteneSoubory Soubory;
-    if (!ProjdiSoubory(Novy, Soubory))
+    Tqrv_Data Stary(Data.FileName, ftText), Novy;
+    Stary.Open(); // as far as it can be read
+    DoplnSloupce(Novy);
+    TPrecteneSoubory Prectene;
+    if (!ProjdiSoubory(DejSoubory(Stary), Novy, Prectene))
         return;
 
     constexpr int PocetZaloh = 5;
-    bool MaSoubory = true;
+    bool JePryc = false, Zacina = false;
     const THourglass Hourglass;
     const TSharedData Vysledek = ChangeSharedData(Data, [&](Tqrv_Data &ASeznam) {
+        const bool MaZalohu = QFileInfo::exists(FindFile(Data.FileName));
         // A folder that is away can look like an empty one.
-        const QFileInfoList Nyni = DejSouboryAkci();
-        MaSoubory = !Nyni.isEmpty();
-        if (!MaSoubory ||
-            (QFileInfo::exists(Data.FileName) && !MakeNumberedBackup(Data.FileName, PocetZaloh)))
+        JePryc = !Kontext().AkcePath.isEmpty() && DejSouboryAkci().isEmpty() && MaRadkySlozky(ASeznam);
+        if (JePryc || (MaZalohu && !MakeNumberedBackup(Data.FileName, PocetZaloh)))
             return false;
-        SpojSeznamy(ASeznam, Novy, Soubory, Nyni);
+        const bool Poskozeny = MaZalohu && !JeCely(ASeznam);
+        SpojSeznamy(ASeznam, Novy, Prectene);
+        Zacina = Poskozeny && !ASeznam.GetRecordCount();
         return true;
     });
-    if (!MaSoubory)
+    if (JePryc)
         Ohlas(GetLangText("TextVeSlozcesNejsouZadneAkce",
                           "Ve složce %s nejsou žádné akce. Seznam akcí zůstal beze změny."),
               Kontext().AkcePath);
     else if (Vysledek != TSharedData::Done)
         Ohlas(GetLangText("TextPriUkladaniSouborusNastalaChyba", "Při ukládání souboru %s nastala chyba !"),
               Data.FileName);
+    else if (Zacina)
+        Ohlas(
+            GetLangText("TextSeznamAkciZacinaZnovu",
+                        "V seznamu akcí %s nebyla žádná čitelná akce. Začíná znovu, původní zůstal vedle něj "
+                        "jako záloha."),
+            Data.FileName);
 }

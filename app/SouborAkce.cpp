@@ -112,18 +112,34 @@ bool VyberJmenoSouboru(TFHlavni &AHlavni, const TVyberSouboru &AVyber, QString &
     return false;
 }
 
+// A new project is proposed under its name, with the number of its offer. Whoever just confirms the proposal
+// writes over no other project, nor over the changes of a colleague.
+static QString DejNavrhJmena(const TAkce &AAkce, bool AUlozitJako, const QString &ASlozka)
+{
+    const TParametryAkce &P = *AAkce.ParametryAkce;
+    if (AUlozitJako && !AAkce.FileName.isEmpty())
+        return AAkce.FileName;
+    const QString Nazev =
+        AAkce.FileName.isEmpty()
+            ? MakeValidFileName(JoinWithSeparator(P.NazevAkce, P.DejCeleCisloNabidky(), " - "))
+            : GetFileNameWithoutExtension(AAkce.FileName, /*AWithPath=*/false);
+    if (Nazev.isEmpty())
+        return {};
+    return DejVolnySoubor([&](const QString &ADodatek) {
+        return IncludeBackslash(ASlozka) + Nazev + ADodatek + '.' + Kontext().PriponaAkce;
+    });
+}
+
 static bool VyberJmenoAkce(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni, QString &AFileName)
 {
-    const TAkce &Akce = *Kontext().AktualniAkce;
-    QString FileName = Akce.FileName; // a new project is proposed under its name
-    if (FileName.isEmpty())
-        FileName = MakeValidFileName(Akce.ParametryAkce->NazevAkce);
-    const QString SlozkaID = AUlozeni.SlozkaID.isEmpty() ? "Akce" : AUlozeni.SlozkaID;
+    const QString Slozka =
+        DejSlozkuAkci({"Pathes", "CESTY"}, AUlozeni.SlozkaID.isEmpty() ? "Akce" : AUlozeni.SlozkaID);
+    QString FileName = DejNavrhJmena(*Kontext().AktualniAkce, AUlozeni.ZobrazitSaveDialog, Slozka);
     if (!VyberJmenoSouboru(AHlavni,
                            {.Titulek = GetLangText("TextUlozitAkciJako", "Uložit akci jako"),
                             .Filtr = DejFiltrAkci(),
                             .Pripona = Kontext().PriponaAkce,
-                            .Slozka = DejSlozkuAkci({"Pathes", "CESTY"}, SlozkaID)},
+                            .Slozka = Slozka},
                            FileName))
         return false;
     AFileName = FileName;
@@ -307,7 +323,10 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
         DoSeznamu = UlozAkciDoSeznamu(*Akce, FileName,
                                       {.PridelitCisloNabidky = AUlozeni.PridelitCisloNabidky,
                                        .PridelitNazevSouboru = Pridelit,
+                                       .NovaNabidka = AUlozeni.NovaNabidka,
                                        .Uloz = Uloz});
+    if (!DoSeznamu && AUlozeni.NovaNabidka) // nobody knows whether its number is free
+        return false;
     if (!DoSeznamu) { // the next save enters it
         if (FileName.isEmpty() && !VyberJmenoAkce(AHlavni, AUlozeni, FileName))
             return false;
@@ -338,9 +357,10 @@ bool DotazUlozitAkci(TFHlavni &AHlavni)
         ReplaceFirst(Dotaz, "%s", Akce->ParametryAkce->NazevAkce), mtConfirmation, mbYes | mbNo | mbCancel);
     if (Odpoved != mrYes)
         return Odpoved == mrNo;
-    const bool Automaticky = Kontext().NazevSouboruAutomaticky;
-    return UlozitAkci(AHlavni,
-                      {.SlozkaID = Automaticky ? QString() : "Akce", .ZapsatDoSeznamu = Automaticky});
+    const bool Ulozeno =
+        UlozitAkci(AHlavni, {.SlozkaID = Kontext().NazevSouboruAutomaticky ? QString() : "Akce"});
+    AHlavni.AktualizujObsah(); // it may have got a number
+    return Ulozeno;
 }
 
 bool DotazUkoncitProgram(TFHlavni &AHlavni)

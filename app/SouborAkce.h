@@ -25,6 +25,7 @@ struct TUlozeniSouboru {
     QString SlozkaID = "Akce";
     bool ZapsatDoSeznamu = true; // number it and enter it into the register, if there is one
     bool PridelitCisloNabidky = false;
+    bool NovaNabidka = false; // saved only when no other offer has its number
 
     // A copy, after which the project is what it was.
     bool NastavitNazevSouboruDoAkce = true;

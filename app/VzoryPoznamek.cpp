@@ -29,11 +29,11 @@ std::vector<TPoznamkaVzor> NactiVzoryPoznamek()
 // Made at once, so that two users who save at the same time get a file each.
 static QString ZalozSoubor()
 {
-    QDir().mkpath(Kontext().TextyVzoryPath);
+    MakeFolder(Kontext().TextyVzoryPath);
     for (int I = 1;; ++I) {
-        QFile Soubor(Kontext().TextyVzoryPath + "Text" + QString::number(I) + ".txt");
-        if (Soubor.open(QIODevice::NewOnly) || !Soubor.exists()) // the folder cannot be written
-            return Soubor.fileName();
+        const QString Soubor = Kontext().TextyVzoryPath + "Text" + QString::number(I) + ".txt";
+        if (MakeFile(Soubor) || !QFile::exists(Soubor)) // the folder cannot be written
+            return Soubor;
     }
 }
 

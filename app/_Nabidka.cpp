@@ -9,13 +9,33 @@
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
 #include "SeznamAkci.h"
-#include "SouborAkce.h"
 #include "Zarizeni.h"
 
 #include <QListWidget>
 
-TFNabidka::TFNabidka(const TAkce &AAkce, TParametryAkce &AParametry)
-    : AkcePuvodni(AAkce), Parametry(AParametry)
+TNabidka::TNabidka(const TAkce &AAkce) : Parametry(CreateCopy(AAkce.ParametryAkce.get(), nullptr))
+{
+    for (int I = 1; I <= AAkce.DejPocetZarizeni(); ++I)
+        Zvolena.push_back(AAkce.DejZarizeni(I)->ElementZvolenProTisk);
+}
+
+TNabidka::~TNabidka() = default;
+
+void TNabidka::Zapis(TAkce &AAkce) const
+{
+    TParametryAkce &P = *AAkce.ParametryAkce; // a save may have given it a number meanwhile
+    P.CisloNabidky = Parametry->CisloNabidky;
+    P.DatumNabidky = Parametry->DatumNabidky;
+    P.Zakaznik->Assign(Parametry->Zakaznik.get());
+    P.Vypracoval->Assign(Parametry->Vypracoval.get());
+    for (int I = 1; I <= AAkce.DejPocetZarizeni(); ++I)
+        AAkce.DejZarizeni(I)->ElementZvolenProTisk = Zvolena[I - 1];
+}
+
+// --- The window
+
+TFNabidka::TFNabidka(const TAkce &AAkce, TNabidka &ANabidka)
+    : AkcePuvodni(AAkce), Nabidka(ANabidka), Parametry(*ANabidka.Parametry)
 {
     setWindowTitle("Nabídka");
     SestavUdaje();
@@ -68,23 +88,21 @@ void TFNabidka::SestavZarizeni()
     CheckListZarizeni->setObjectName("CheckListZarizeni");
     CheckListZarizeni->setMinimumHeight(160);
     for (int I = 1; I <= AkcePuvodni.DejPocetZarizeni(); ++I) {
-        TZarizeni &Zarizeni = *AkcePuvodni.DejZarizeni(I);
-        auto *Polozka = new QListWidgetItem(Zarizeni.DejPoziciVProjektu(), CheckListZarizeni);
+        auto *Polozka =
+            new QListWidgetItem(AkcePuvodni.DejZarizeni(I)->DejPoziciVProjektu(), CheckListZarizeni);
         Polozka->setFlags(Qt::ItemIsEnabled | Qt::ItemIsSelectable | Qt::ItemIsUserCheckable);
-        Polozka->setCheckState(Zarizeni.ElementZvolenProTisk ? Qt::Checked : Qt::Unchecked);
+        Polozka->setCheckState(Nabidka.Zvolena[I - 1] ? Qt::Checked : Qt::Unchecked);
     }
     CheckListZarizeni->setCurrentRow(0);
-    connect(CheckListZarizeni, &QListWidget::itemChanged, this, [this] { NastavTlacitka(); });
+    connect(CheckListZarizeni, &QListWidget::itemChanged, this, [this](QListWidgetItem *APolozka) {
+        Nabidka.Zvolena[CheckListZarizeni->row(APolozka)] = APolozka->checkState() == Qt::Checked;
+        NastavTlacitka();
+    });
     auto *Label = new Tqrv_vcl_Label("&Do nabídky zahrnout tato zařízení");
     Label->setObjectName("LabelZarizeni");
     Label->SetFocusControl(CheckListZarizeni);
     Okno->addWidget(Label, 1, 0);
     Okno->addWidget(CheckListZarizeni, 2, 0);
-}
-
-bool TFNabidka::JeZvoleno(int AZarizeni) const
-{
-    return CheckListZarizeni->item(AZarizeni - 1)->checkState() == Qt::Checked;
 }
 
 bool TFNabidka::LisiSe() const
@@ -96,7 +114,7 @@ bool TFNabidka::LisiSe() const
         !JsouFirmyStejne(*Parametry.Vypracoval, *Puvodni.Vypracoval))
         return true;
     for (int I = 1; I <= AkcePuvodni.DejPocetZarizeni(); ++I)
-        if (JeZvoleno(I) != AkcePuvodni.DejZarizeni(I)->ElementZvolenProTisk)
+        if (Nabidka.Zvolena[I - 1] != AkcePuvodni.DejZarizeni(I)->ElementZvolenProTisk)
             return true;
     return false;
 }
@@ -116,31 +134,17 @@ void TFNabidka::Potvrd(TUpravaNabidky AUprava)
     if (AUprava != unStavajici || Cislo != AkcePuvodni.ParametryAkce->DejCeleCisloNabidky()) {
         const std::optional<bool> Jedinecne = JeCisloAkceJedinecne(Cislo, dcNabidka);
         if (Jedinecne == false)
-            TUserInterface::Get().MessageMovieDlg(
-                GetLangText("TextTotoCisloNabidkyJizByloPouzitoProJinouNabidku",
-                            "Toto číslo nabídky již bylo použito pro jinou nabídku !"),
-                mtError, mbCancel);
+            OhlasObsazeneCisloNabidky();
         if (Jedinecne != true)
             return EditCislo->setFocus();
     }
     done(AUprava == unNova ? mrYes : mrOk);
 }
 
-TUpravaNabidky EditujNabidku(TFHlavni &AHlavni, TAkce &AAkce)
+TUpravaNabidky EditujNabidku(const TAkce &AAkce, TNabidka &ANabidka)
 {
-    const auto Parametry = CreateCopy(AAkce.ParametryAkce.get(), &AAkce);
-    if (TrimText(Parametry->DatumNabidky).isEmpty())
-        Parametry->DatumNabidky = DateToTextAs("d.m.yyyy", QDate::currentDate());
-    const auto F = Tqrv_Form::Create<TFNabidka>(AAkce, *Parametry);
-    const int Vysledek = F->ShowModal();
-    if ((Vysledek != mrOk && Vysledek != mrYes) || (Vysledek == mrYes && !DotazUlozitAkci(AHlavni)))
-        return unZadna;
-    TParametryAkce &P = *AAkce.ParametryAkce; // saving may have given it a number
-    P.CisloNabidky = Parametry->CisloNabidky;
-    P.DatumNabidky = Parametry->DatumNabidky;
-    P.Zakaznik->Assign(Parametry->Zakaznik.get());
-    P.Vypracoval->Assign(Parametry->Vypracoval.get());
-    for (int I = 1; I <= AAkce.DejPocetZarizeni(); ++I)
-        AAkce.DejZarizeni(I)->ElementZvolenProTisk = F->JeZvoleno(I);
-    return Vysledek == mrYes ? unNova : unStavajici;
+    if (TrimText(ANabidka.Parametry->DatumNabidky).isEmpty())
+        ANabidka.Parametry->DatumNabidky = DateToTextAs("d.m.yyyy", QDate::currentDate());
+    const int Vysledek = Tqrv_Form::Create<TFNabidka>(AAkce, ANabidka)->ShowModal();
+    return Vysledek == mrYes ? unNova : Vysledek == mrOk ? unStavajici : unZadna;
 }

@@ -4,19 +4,26 @@
 
 class QListWidget;
 class TAkce;
-class TFHlavni;
 class TParametryAkce;
 class Tqrv_vcl_Edit;
 
 // How the user has left the dialog of the offer.
 enum TUpravaNabidky { unZadna, unStavajici, unNova };
 
+// What an offer sets in a project.
+struct TNabidka {
+    explicit TNabidka(const TAkce &AAkce); // as it is
+    ~TNabidka();
+    void Zapis(TAkce &AAkce) const;
+
+    std::unique_ptr<TParametryAkce> Parametry; // only number, date, customer and author count
+    std::vector<bool> Zvolena;                 // which devices it holds
+};
+
 // The offer that is made of a project: its number, customer and devices.
 class TFNabidka : public Tqrv_Form {
 public:
-    TFNabidka(const TAkce &AAkce, TParametryAkce &AParametry);
-
-    bool JeZvoleno(int AZarizeni) const; // from 1
+    TFNabidka(const TAkce &AAkce, TNabidka &ANabidka);
 
     Tqrv_vcl_Edit *EditCislo, *EditDatum, *EditZakaznik, *EditVypracoval;
     QListWidget *CheckListZarizeni;
@@ -30,8 +37,9 @@ private:
     void Potvrd(TUpravaNabidky AUprava);
 
     const TAkce &AkcePuvodni;
+    TNabidka &Nabidka;
     TParametryAkce &Parametry;
 };
 
-// A new offer begins with the question whether to save the project as it was.
-TUpravaNabidky EditujNabidku(TFHlavni &AHlavni, TAkce &AAkce);
+// The window begins with ANabidka, and leaves there what the user has entered.
+TUpravaNabidky EditujNabidku(const TAkce &AAkce, TNabidka &ANabidka);

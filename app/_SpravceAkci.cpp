@@ -89,7 +89,7 @@ void TFSpravceAkci::SestavSeznam()
 {
     Tqrv_View &V = ViewAkce;
     V.InsertField("OZNACENO", {}, 2);
-    V.InsertField("CISLO_AKCE_CELE", "$(TextCisloAkce)", 12);
+    V.InsertField("CISLO_AKCE", "$(TextCisloAkce)", 12);
     V.InsertField("DATUM_IMPORTU", "$(TextDatumImportu)", 11);
     V.InsertField("NAZEV_AKCE", "$(TextNazevAkce)", 30);
     V.InsertField("CISLO_NABIDKY", "$(TextCisloNabidky)", 12);
@@ -102,12 +102,18 @@ void TFSpravceAkci::SestavSeznam()
     DataFiltrAkce.SetSourceData(Kontext().DataAkce.get());
     DataFiltrAkce.SetIndex("CISLO_AKCE");
     ViewAkce.Data = &DataFiltrAkce;
+    // A column is sorted by the order of its name; what shows is the whole number.
+    ViewAkce.OnGetFieldValue = [this](const Tqrv_DataPlace &AMisto, QString &AHodnota) {
+        if (AMisto.FieldName == "CISLO_AKCE")
+            AHodnota = DataFiltrAkce.GetValue(AMisto.RecordNumber, "CISLO_AKCE_CELE");
+    };
 
     Okno->addWidget(GridAkce = new Tqrv_GridData, 1, 0);
     Okno->setRowStretch(1, 1);
     GridAkce->setObjectName("GridAkce");
     GridAkce->SetOption(goRowSelect, true);
     GridAkce->SetOption(goColSizing, true);
+    GridAkce->HintValues = true;
     GridAkce->ColumnWidthTypeSave = true;
     GridAkce->ColumnWidthTypeFileName = "$(KonfigWin)";
     GridAkce->OnCellProperties = [this](int, int ARadek, bool AVybrana, TFont &AFont, TColor &ABarva,

@@ -200,8 +200,7 @@ void TFZarizeniZadani::Uprav(QWidget *AOvladac, const std::function<void()> &AZm
 static bool MaObeVetve(const TZarizeni &AZarizeni)
 {
     const auto *Jednotka = dynamic_cast<const TJednotka *>(&AZarizeni);
-    return Jednotka && !Jednotka->SeznamKomor.PrivodniVetev.empty() &&
-           !Jednotka->SeznamKomor.OdvodniVetev.empty();
+    return Jednotka && Jednotka->MaObeVetve();
 }
 
 void TFZarizeniZadani::NastavOvladace(const QWidget *AOvladac)

@@ -3,6 +3,8 @@
 #include "qrv_CAD_TextCommands.h"
 #include "qrv_StringBaseUtils.h"
 
+#include <functional>
+
 namespace {
 
 // What the order asks of a command, close together: every command is compared with many others.
@@ -134,8 +136,10 @@ private:
     std::vector<TUsek> FUseky = std::vector<TUsek>(1);
 };
 
+using TIndexy = std::vector<std::size_t>;
+
 template<class TPravidlo>
-void Serad(Tqrv_CAD_Commands &APrikazy)
+TIndexy DejPoradi(const Tqrv_CAD_Commands &APrikazy)
 {
     std::vector<TKlic> Klice;
     for (const auto &Prikaz : APrikazy)
@@ -144,10 +148,71 @@ void Serad(Tqrv_CAD_Commands &APrikazy)
     for (const TKlic &Klic : Klice)
         Poradi.Zarad(Klic);
 
-    Tqrv_CAD_Commands Serazene;
+    TIndexy Indexy;
     for (const TKlic *Klic : Poradi.DejKlice())
-        Serazene.push_back(std::move(APrikazy[Klic - Klice.data()]));
+        Indexy.push_back(Klic - Klice.data());
+    return Indexy;
+}
+
+void Preskladej(Tqrv_CAD_Commands &APrikazy, const TIndexy &APoradi)
+{
+    Tqrv_CAD_Commands Serazene;
+    for (const std::size_t I : APoradi)
+        Serazene.push_back(std::move(APrikazy[I]));
     APrikazy = std::move(Serazene);
+}
+
+// Where a command shows in the view. Z stands for the third direction in which the edges of boxes run in the
+// perspective.
+Tqrv_Bounds3D DejObrys(const Tqrv_vcl_CAD_GraphicsCommand &APrikaz)
+{
+    Tqrv_Bounds3D Obrys;
+    for (const Tqrv_Point3D &Bod : APrikaz.Prumet.Body)
+        Obrys.Widen({Bod.X, Bod.Y, Bod.X + Bod.Y});
+    return Obrys;
+}
+
+bool PrekryvajiSe(const Tqrv_Bounds3D &A, const Tqrv_Bounds3D &B)
+{
+    static constexpr double Dotyk = 0.1;
+    return A.MinX + Dotyk < B.MaxX && B.MinX + Dotyk < A.MaxX && A.MinY + Dotyk < B.MaxY &&
+           B.MinY + Dotyk < A.MaxY && A.MinZ + Dotyk < B.MaxZ && B.MinZ + Dotyk < A.MaxZ;
+}
+
+// The place of a command depends on the first one that it must precede, wherever those stand that it hides.
+// So each one waits here until all of them are painted. On one face labels lie over each other, in the order
+// in which they came.
+TIndexy OdlozBlizsi(const Tqrv_CAD_Commands &APrikazy, const TIndexy &APoradi)
+{
+    std::vector<Tqrv_Bounds3D> Meze, Obrysy;
+    for (const auto &Prikaz : APrikazy) {
+        Meze.push_back(Prikaz->Meze);
+        Obrysy.push_back(DejObrys(*Prikaz));
+    }
+    const auto JePod = [&](std::size_t A, std::size_t B) {
+        if (!PrekryvajiSe(Obrysy[A], Obrysy[B]))
+            return false;
+        const bool Za = LeziZa(Meze[A], Meze[B]);
+        if (Za != LeziZa(Meze[B], Meze[A]))
+            return Za;
+        const int NalepkaA = APrikazy[A]->Parametry.Nalepka, NalepkaB = APrikazy[B]->Parametry.Nalepka;
+        return LeziVJedneRovine(Meze[A], Meze[B]) && std::pair(NalepkaA, A) < std::pair(NalepkaB, B);
+    };
+
+    TIndexy Poradi;
+    std::vector<char> Zarazene(APrikazy.size());
+    auto Prvni = APoradi.begin(); // all before it have their place
+    const std::function<void(std::size_t)> Zarad = [&](std::size_t A) {
+        Zarazene[A] = true; // at once, for things that hide each other in a circle
+        for (auto B = Prvni; B != APoradi.end(); ++B)
+            if (!Zarazene[*B] && JePod(*B, A))
+                Zarad(*B);
+        Poradi.push_back(A);
+    };
+    for (; Prvni != APoradi.end(); ++Prvni)
+        if (!Zarazene[*Prvni])
+            Zarad(*Prvni);
+    return Poradi;
 }
 
 void VynechZakryte(Tqrv_CAD_Commands &APrikazy)
@@ -170,13 +235,13 @@ void VynechZakryte(Tqrv_CAD_Commands &APrikazy)
 
 void SeradPodleHloubky(Tqrv_CAD_Commands &APrikazy)
 {
-    Serad<TPodleHloubky>(APrikazy);
+    Preskladej(APrikazy, OdlozBlizsi(APrikazy, DejPoradi<TPodleHloubky>(APrikazy)));
 }
 
 void SeradPodleZakryti(Tqrv_CAD_Commands &APrikazy)
 {
     VynechZakryte(APrikazy);
-    Serad<TPodleZakryti>(APrikazy);
+    Preskladej(APrikazy, DejPoradi<TPodleZakryti>(APrikazy));
 }
 
 void SeradPodlePlanu(Tqrv_CAD_Commands &APrikazy, const QString &APlan)

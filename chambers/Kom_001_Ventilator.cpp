@@ -181,8 +181,6 @@ void TKomoraVentilator::DoplnStareSoubory()
         DejOsuMista(PolohaVstupuVzduchu) == _osaZ || DejOsuMista(PolohaVystupuVzduchu) == _osaZ;
     if ((Verze <= 654 && JeSvisly) || (Verze <= 663 && Fenko_DelkaManzeta > 0))
         NastavPokracovani();
-    if (Verze <= 666 && DataElementu)
-        VyrobceElementuID = int(KodyVyrobcu().indexOf(Text("VYROBCE")));
     if (Verze <= 672 && VyrobceElementuID == VyrobceNVR) // it was a fraction
         for (TPracovniBodVentilator *Provoz : {ZimniProvozHluk.get(), LetniProvozHluk.get()})
             Provoz->Ucinnost *= 100;

@@ -99,6 +99,11 @@ bool TKomoraVolnyProstor::Load(TReader &R)
         for (const TMistoPripojeni Misto : HlavniMista)
             DejPokracovani(Misto).Privod = Privod;
     VetevSten = Privod;
+    NactiMoznosti();
+    if (GlobalVerzeSouboru < 504) {
+        ZkontrolujStranuObsluhy();
+        UrciVyrobniKod();
+    }
     return true;
 }
 
@@ -300,8 +305,8 @@ bool TKomoraVolnyProstor::JeSmesovaciKomora() const
 bool TKomoraVolnyProstor::DejVetevSteny(TMistoPripojeni AMisto) const
 {
     const TJednotka *Jednotka = DejJednotku();
-    const bool JednaVetev = Jednotka && Jednotka->DruhZarizeni != _druhZarizeniPrivodOdvod;
-    return JednaVetev ? Privod : DejPokracovani(AMisto).Privod;
+    const bool JenOdvod = Jednotka && Jednotka->DruhZarizeni == _druhZarizeniOdvod;
+    return JenOdvod ? Privod : DejPokracovani(AMisto).Privod;
 }
 
 void TKomoraVolnyProstor::NastavPokracovani()
@@ -745,7 +750,9 @@ void TKomoraVolnyProstor::VytvorKoty(TListObjects &OSeznamKot)
         if (!Stena.JeNaPotrubi() || Stena.TypPropojeni == _tpVolnyProstor || MaRozmer ||
             DejSousedniKomoru(Misto))
             continue;
-        const double A = Stena.Rozmer_A / 2, B = Stena.Rozmer_B / 2, L = Stena.Rozmer_L;
+        const double A = Stena.Rozmer_A / 2, B = Stena.Rozmer_B / 2;
+        const double L = Stena.TypPropojeni == _tpKlapkaVnejsi ? Stena.Rozmer_L : 0;
+        const bool MaHloubku = Stena.JeKlapka(); // has a number in any case, which files know
         const double X = (X1 + X2) / 2, Y = (Y1 + Y2) / 2, Z = (Z1 + Z2) / 2;
         const auto Kota = [&](const TKvadr &AKvadr, int APohled, TOsa AOsa, TMistoPripojeni AStrana,
                               const QString &AText, int AIndex, int APriorita = 1) {
@@ -767,18 +774,19 @@ void TKomoraVolnyProstor::VytvorKoty(TListObjects &OSeznamKot)
                 const TKvadr Hloubka = {std::min(Celo, Konec), Y - A, Z - B,
                                         std::max(Celo, Konec), Y + A, Z + B};
                 Kota(Hloubka, _pohledZpredu, _osaX, _stD, DejText(L), Index, /*APriorita=*/2);
-                Kota(Hloubka, _pohledShora, _osaX, _stKS, DejText(L), Index++, /*APriorita=*/2);
+                Kota(Hloubka, _pohledShora, _osaX, _stKS, DejText(L), Index, /*APriorita=*/2);
             }
+            Index += MaHloubku;
             const TKvadr Otvor = {Konec, Y - A, Z - B, Konec, Y + A, Z + B};
-            Kota(Otvor, _pohledZpredu, _osaZ, Misto, DejText(ZZ, YY), Index++);
-            Kota(Otvor, _pohledShora, _osaY, Misto, DejText(YY, ZZ), Index++);
+            Kota(Otvor, _pohledZpredu, _osaZ, Misto, DejText(2 * B, 2 * A), Index++);
+            Kota(Otvor, _pohledShora, _osaY, Misto, DejText(2 * A, 2 * B), Index++);
             break;
         }
         case _stH: {
             if (L > 0)
-                Kota({X - A, Y - B, Z2, X + A, Y + B, Z2 + L}, _pohledZpredu, _osaZ, _stH, DejText(L),
-                     Index++,
+                Kota({X - A, Y - B, Z2, X + A, Y + B, Z2 + L}, _pohledZpredu, _osaZ, _stH, DejText(L), Index,
                      /*APriorita=*/2);
+            Index += MaHloubku;
             const TKvadr Otvor = {X - A, Y - B, Z2 + L, X + A, Y + B, Z2 + L};
             Kota(Otvor, _pohledZpredu, _osaX, _stP, DejText(2 * A, 2 * B), Index++);
             Kota(Otvor, _pohledShora, _osaX, _stKS, DejText(2 * A), Index++);
@@ -786,7 +794,8 @@ void TKomoraVolnyProstor::VytvorKoty(TListObjects &OSeznamKot)
             break;
         }
         case _stKS:
-            Kota(DejKvadr(), _pohledShora, _osaX, _stOS, DejText(XX, ZZ), Index++);
+            Kota({X - A, Y1 - L, Z - B, X + A, Y1 - L, Z + B}, _pohledShora, _osaX, _stOS,
+                 DejText(2 * A, 2 * B), Index++);
             break;
         default:
             break;

@@ -99,11 +99,11 @@ bool TKomoraRekuperatorDeskovy::Load(TReader &R)
 {
     if (!TKomoraRekuperacni::Load(R))
         return false;
-    const bool Nacteno =
-        GlobalVerzeSouboru <= 11 || R.Record([&] { Bloky(R, *this); }, [&] { R.Fields(BypassovaKlapka); });
-    if (Nacteno)
-        DoplnStareSoubory();
-    return Nacteno;
+    if (GlobalVerzeSouboru > 11 && !R.Record([&] { Bloky(R, *this); }, [&] { R.Fields(BypassovaKlapka); }))
+        return false;
+    DoplnStareSoubory();
+    ZapamatujVypocet();
+    return true;
 }
 
 bool TKomoraRekuperatorDeskovy::Save(TWriter &W) const

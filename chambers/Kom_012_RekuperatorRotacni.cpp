@@ -52,6 +52,7 @@ bool TKomoraRekuperatorRotacni::Load(TReader &R)
         PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
         NastavPolohyPropojek();
     }
+    ZapamatujVypocet();
     return true;
 }
 

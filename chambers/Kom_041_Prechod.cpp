@@ -134,7 +134,8 @@ void TKomoraPrechod::NastavPolohuDleSouseda(const TKomora &ASoused, TMistoPripoj
 
 void TKomoraPrechod::OpravVelikostiPropojek_V656()
 {
-    if (DejOsuMista(PolohaVstupuVzduchu) == DejOsuMista(PolohaVetsiStrana))
+    // Files up to version 566 do not know the sizes of the openings.
+    if (GlobalVerzeSouboru > 566 && DejOsuMista(PolohaVstupuVzduchu) == DejOsuMista(PolohaVetsiStrana))
         return;
     TMistoPripojeni Misto = PolohaVstupuVzduchu;
     if (!DejSousedniKomoru(Misto))

@@ -80,7 +80,6 @@ bool TKomoraRekuperacni::Load(TReader &R)
         PolohaVertikalni->NastavPovinnaNepovolena(/*IPovinna=*/true);
         NastavRozmery();
     }
-    ZapamatujVypocet();
     return true;
 }
 
@@ -455,7 +454,7 @@ TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
             Zadani.Cisla.insert(Zadani.Cisla.end(),
                                 {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
         }
-        if (const TJednotka *Jednotka = DejJednotku())
+        if (const TJednotka *Jednotka = DejJednotku(); Jednotka && JeSmesovaciKomora())
             Zadani.Cisla.push_back(
                 Jednotka->DejPracovniBod(/*IPrivod=*/false, Letni)->SmesovanyPrutokVzduchu);
     }

@@ -141,6 +141,8 @@ protected:
     void NastavTlakoveZtraty(bool ALetni, const TVysledekRekuperace &AVysledek,
                              const std::function<TVysledekRekuperace(const TProudyRekuperace &)> &ASpocti);
 
+    void ZapamatujVypocet(); // also after loading: what the file holds was calculated once
+
     // The path that has an opening of that kind leads to the place, and the other one follows it.
     virtual void NastavCestyDleSouseda(bool /*APrivod*/, bool /*AVystup*/, TMistoPripojeni /*AMisto*/) {}
     virtual void NastavPoZmeneCest() {} // the user has changed the openings
@@ -157,7 +159,6 @@ private:
     void ZapisZadaneVstupy();
     void SmesejVzduch(bool ALetni);
     TPosledniVypocet::TZadani DejZadani() const;
-    void ZapamatujVypocet();
     void PouzijPosledniVypocet();
     void VytvorFunkciUcinnostiRekuperace();
     void VytvorFunkciTepelnehoZisku();

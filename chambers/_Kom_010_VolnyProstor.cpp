@@ -291,7 +291,7 @@ void TFVolnyProstorStrana::NastavParametry()
     PanelSmerVzduchu->setEnabled(MaVzduch && Stena.PovolenaZmenaSmeruVzduchu);
     PanelSmerVzduchu->SetRadioItemIndex(Stena.VzduchVen);
     PanelVetev->setVisible(MuzeBytOtvor);
-    PanelVetev->setEnabled(MaVzduch && Jednotka->DruhZarizeni == _druhZarizeniPrivodOdvod);
+    PanelVetev->setEnabled(MaVzduch && Jednotka->DruhZarizeni != _druhZarizeniOdvod); // or recirculated
     PanelVetev->SetTagRadioItemIndex(Stena.Privod);
 
     CheckPripojeniNaPotrubi->setVisible(MuzeBytOtvor);

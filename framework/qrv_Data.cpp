@@ -337,6 +337,7 @@ void Tqrv_Data::SetValueAbs(int AAbsRecordNumber, const QString &AField, const Q
     const int Field = GetFieldIndex(AField);
     if (Field > 0 && IsStored(AAbsRecordNumber)) {
         FColumns[Field - 1].Set(AAbsRecordNumber - 1, Value);
+        ForgetOrders();
         PlaceChangedRecord(AField, AAbsRecordNumber);
         RememberKeys(AAbsRecordNumber);
     } else if (Field > 0 && IsTemporary(AAbsRecordNumber)) {
@@ -476,6 +477,7 @@ void Tqrv_Data::DeleteRecordAbs(int AAbsRecordNumber)
     for (Tqrv_DataColumn &Column : FColumns)
         Column.Delete(AAbsRecordNumber - 1);
     for (auto *Index : FIndexes.Objects<Tqrv_DataFieldIndex>()) {
+        Index->SortedCount -= Index->GetPosition(AAbsRecordNumber) <= Index->SortedCount;
         std::erase(Index->Indexes, AAbsRecordNumber);
         for (int &Number : Index->Indexes)
             Number -= Number > AAbsRecordNumber;
@@ -510,6 +512,7 @@ void Tqrv_Data::DeleteAllRecords()
     for (auto *Index : FIndexes.Objects<Tqrv_DataFieldIndex>()) {
         Index->Indexes.clear();
         Index->BackIndexes.clear();
+        Index->SortedCount = 0;
     }
     FKeys.clear();
     ModifiedData = ModifiedIndexes = true;
@@ -528,6 +531,7 @@ bool Tqrv_Data::ExchangeRecords(int IRecord1, int IRecord2)
     else
         return false;
     FKeys.clear();
+    ForgetOrders();
     return true;
 }
 
@@ -635,6 +639,7 @@ void Tqrv_Data::Post()
     } else if (FEditedRecordNumber) {
         for (int I = 0; I < FFields.Count(); ++I)
             FColumns[I].Set(FEditedRecordNumber - 1, FTemporaryRecords.front()[I]);
+        ForgetOrders();
         RememberKeys(FEditedRecordNumber);
         ModifiedData = ModifiedIndexes = true;
     }
@@ -657,6 +662,7 @@ void Tqrv_Data::ClearFieldsAndRecords()
     FRecords.clear();
     Cancel();
     FKeys.clear();
+    ForgetOrders();
     AllRecordsDeleted();
 }
 

@@ -46,8 +46,7 @@ std::unique_ptr<Tqrv_DataField> CreateDataField(const QString &AName, const QStr
 
 class Tqrv_Data;
 
-// Below 0 puts IValue1 before IValue2. While an index is built, IRecord1 is the record that looks for its
-// place and IRecord2 one of those already in order; AData gives further values of both by these numbers.
+// Below 0 puts IValue1 before IValue2. AData gives further values of both records by their numbers.
 using Tqrv_DataCompareFunction = int (*)(const Tqrv_Data &AData, const QString &IValue1,
                                          const QString &IValue2, const QString &AField, int IRecord1,
                                          int IRecord2);
@@ -71,6 +70,7 @@ public:
     QString Field; // its name; an index over several fields has one of its own
     bool CaseSensitive = true;
     bool AutoReIndex = false; // only stored
+    int SortedCount = 0;      // so many of the first places are in order; behind them stand newer records
     Tqrv_DataCompareFunction CompareFunction = nullptr;
     Tqrv_ArrayOfInteger Indexes;     // absolute record numbers in order
     Tqrv_ArrayOfInteger BackIndexes; // for each absolute record number its position, from 1
@@ -286,6 +286,7 @@ public:
     void CreateIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction,
                      Qt::SortOrder AOrder = Qt::AscendingOrder);
     void CreateIndexMulti(const QString &AName, const std::vector<Tqrv_DataSortKey> &AKeys);
+    void UpdateIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction); // with what is new
     void DeleteIndex(const QString &AField);
     bool SetIndex(const QString &AField); // makes it the active one; none for an empty name
     bool CheckIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction = nullptr);
@@ -323,6 +324,8 @@ public:
     bool IgnoreCommentLines = true;
     bool KeepOriginalFile = false;                  // a workbook is saved with its other sheets and formats
     QString DecimalSeparator = QStringLiteral("x"); // of numbers stored; "x": the program's own
+
+    bool EndsInLineEnd = true; // the text file that was read; one that was cut off may not
 
     bool ModifiedStructure = false; // since it was loaded or saved
     bool ModifiedData = false;
@@ -377,8 +380,10 @@ private:
     void MakeRecordActive(int ARecordNumber, int AAbsRecordNumber);
     Tqrv_Persistent *FindObjectAt(int ARecordNumber) const;
 
-    void BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> AKeys);
+    void BuildIndex(const QString &AName, const std::vector<Tqrv_DataSortKey> &AKeys);
+    void SortIndex(Tqrv_DataFieldIndex &AIndex, std::vector<Tqrv_DataSortKey> AKeys);
     void SetActiveIndex(int AIndex);
+    void ForgetOrders(); // a value has changed: every index has to be checked
     void PlaceChangedRecord(const QString &AField, int AAbsRecordNumber);
     // The first position whose value does not stand before this one; one of them can be left out.
     int FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AField, const QString &AValue,
@@ -413,8 +418,9 @@ private:
     QString IndexFileOf(const QString &AFileName) const;
     bool SaveIndexesOfFile(const QString &AFileName) const;
     // With a new number for each record; 0 leaves it out.
-    bool WriteIndexes(const QString &AFileName, const std::vector<int> &ANumbers) const;
+    bool WriteIndexes(const QString &AFileName, const std::vector<int> &ANumbers, bool AWithTextHash) const;
 
+    std::size_t FTextHash = 0;               // of the text file, to know the indexes that belong to it
     std::weak_ptr<bool> FLoading;            // lives while a sheet is being read
     QSet<QString> FUnreadFiles;              // their content is not in the table
     std::map<QString, QDateTime> FFileNames; // the workbooks that were read, with their dates

@@ -6,23 +6,8 @@
 #include "qrv_Debug.h"
 #include "qrv_FileUtils.h"
 
-#include <QDeadlineTimer>
 #include <QFile>
-#include <QLockFile>
 #include <QPointer>
-#include <QThread>
-
-static bool TakeLock(QLockFile &ALock, int AWaitMs)
-{
-    // Its own way of waiting doubles the pause each time and lets the others overtake.
-    const QDeadlineTimer Deadline(AWaitMs);
-    while (!ALock.tryLock(0)) {
-        if (ALock.error() != QLockFile::LockFailedError || Deadline.hasExpired())
-            return false;
-        QThread::msleep(5);
-    }
-    return true;
-}
 
 static void CopySettings(const Tqrv_Data &ASource, Tqrv_Data &OData)
 {
@@ -41,18 +26,11 @@ static void CopySettings(const Tqrv_Data &ASource, Tqrv_Data &OData)
     OData.DecimalSeparator = ASource.DecimalSeparator;
 }
 
-// The index file can belong to another state of the table: an order that is none is built anew.
 static void UpdateOrders(const Tqrv_Data &ASource, Tqrv_Data &OData)
 {
-    for (int I = 1; I <= ASource.GetIndexCount(); ++I) {
-        const Tqrv_DataFieldIndex &Order = *ASource.GetIndex(I);
-        if (!Order.CompareFunction)
-            continue;
-        if (OData.CheckIndex(Order.Field, Order.CompareFunction))
-            OData.GetIndex(Order.Field)->CompareFunction = Order.CompareFunction;
-        else
-            OData.CreateIndex(Order.Field, Order.CompareFunction);
-    }
+    for (int I = 1; I <= ASource.GetIndexCount(); ++I)
+        if (const Tqrv_DataFieldIndex &Order = *ASource.GetIndex(I); Order.CompareFunction)
+            OData.UpdateIndex(Order.Field, Order.CompareFunction);
 }
 
 static bool ReadAnew(const Tqrv_Data &ASource, Tqrv_Data &OData)
@@ -75,8 +53,8 @@ TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Dat
 {
     const TLogProc Log("ChangeSharedData:", AData.FileName);
     AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
-    QLockFile Lock(FindFile(AData.FileName) + ".lock");
-    if (!TakeLock(Lock, AOptions.WaitMs))
+    TFileLock Lock(AData.FileName);
+    if (!Lock.Take(AOptions.WaitMs))
         return TSharedData::Locked;
 
     const QPointer<Tqrv_Data> Target(&AData); // reading a workbook lets events through
@@ -95,14 +73,14 @@ TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Dat
     return TSharedData::Done;
 }
 
-TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv_Data &AData)> &AAccept)
+TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data &AData)> &AAccept)
 {
     const TLogProc Log("ReadSharedData:", AData.FileName);
     AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
-    QLockFile Lock(FindFile(AData.FileName) + ".lock");
+    TFileLock Lock(AData.FileName);
     // Without it, table and orders may belong to two states; UpdateOrders sees that. But a folder that is
     // away looks like an empty one.
-    if (!TakeLock(Lock, /*AWaitMs=*/1000) && !QFile::exists(FindFile(AData.FileName)))
+    if (!Lock.Take(/*AWaitMs=*/1000) && !QFile::exists(FindFile(AData.FileName)))
         return TSharedData::Unread;
     const QPointer<Tqrv_Data> Target(&AData);
     Tqrv_Data New;
@@ -110,7 +88,7 @@ TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv
         return TSharedData::Unread;
     if (AAccept && !AAccept(New))
         return TSharedData::Refused;
-    Lock.unlock();
+    Lock.Release();
     UpdateOrders(AData, New);
     AData.TakeContent(New);
     return TSharedData::Done;

@@ -36,6 +36,6 @@ struct TSharedDataOptions {
 TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data &AData)> &AChange,
                              const TSharedDataOptions &AOptions = {});
 
-// Reads the file anew, with its orders. AAccept may refuse what is in it. It waits for others, but goes on
-// without the lock when that takes long.
-TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(const Tqrv_Data &AData)> &AAccept = {});
+// Reads the file anew, with its orders. AAccept may refuse what is in it, or complete it. It waits for
+// others, but goes on without the lock when that takes long.
+TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data &AData)> &AAccept = {});

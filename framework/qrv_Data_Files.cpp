@@ -218,6 +218,10 @@ bool Tqrv_Data::LoadIndexes(const QString &AFileName)
             const QString Name = Index->Field;
             Indexes.AddObject(Name, std::move(Index));
         }
+        // Only the orders that were saved with this very file need no check.
+        if (Loaded && !File.AtEnd() && File.ReadInteger() == int(FTextHash))
+            for (auto *Index : Indexes.Objects<Tqrv_DataFieldIndex>())
+                Index->SortedCount = int(Index->Indexes.size());
     } catch (const EStreamError &) {
         Indexes.Clear();
         Loaded = false;
@@ -252,7 +256,7 @@ std::vector<int> Tqrv_Data::GetRecordsInOrder() const
 bool Tqrv_Data::SaveIndexes(const QString &AFileName) const
 {
     return WriteIndexes(AFileName.isEmpty() ? IndexFileOf(FileName) : AFileName,
-                        AllRecords(GetRecordCount()));
+                        AllRecords(GetRecordCount()), /*AWithTextHash=*/false);
 }
 
 bool Tqrv_Data::SaveIndexesOfFile(const QString &AFileName) const
@@ -268,10 +272,11 @@ bool Tqrv_Data::SaveIndexesOfFile(const QString &AFileName) const
     for (int Record : Records)
         if (!IsEmpty(Record))
             Numbers[Record - 1] = ++Number;
-    return WriteIndexes(IndexFileOf(AFileName), Numbers);
+    return WriteIndexes(IndexFileOf(AFileName), Numbers, FileType == ftText);
 }
 
-bool Tqrv_Data::WriteIndexes(const QString &AFileName, const std::vector<int> &ANumbers) const
+bool Tqrv_Data::WriteIndexes(const QString &AFileName, const std::vector<int> &ANumbers,
+                             bool AWithTextHash) const
 {
     const auto NumberOf = [&](int ARecord) {
         return ARecord >= 1 && ARecord <= int(ANumbers.size()) ? ANumbers[ARecord - 1] : 0;
@@ -291,5 +296,7 @@ bool Tqrv_Data::WriteIndexes(const QString &AFileName, const std::vector<int> &A
         File.WriteIntegers(Written->Indexes);
         File.WriteIntegers(Written->BackIndexes);
     }
+    if (AWithTextHash) // older programs do not read as far
+        File.WriteInteger(int(FTextHash));
     return ReplaceFile(AFileName, File.Bytes());
 }

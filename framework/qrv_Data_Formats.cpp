@@ -63,18 +63,35 @@ static QStringView WithoutEnd(QStringView ALine)
     return ALine;
 }
 
+// Valid as long as the text that it looks at.
+static QString WithoutCopy(QStringView AText)
+{
+    return QString::fromRawData(AText.data(), AText.size());
+}
+
+static std::size_t HashOf(const QByteArray &ABytes)
+{
+    return std::hash<std::string_view>()({ABytes.constData(), std::size_t(ABytes.size())});
+}
+
 bool Tqrv_Data::LoadFromTAB(const QString &AFileName)
 {
     if (IsLoading())
         return false;
     const QString File = FindFile(AFileName);
     FUnreadFiles.insert(File);
+    QByteArray Bytes;
+    Active = ReadWholeFile(File, Bytes);
+    const QString Text = TextFromFileBytes(Bytes);
     Tqrv_StringList Lines;
-    Active = Lines.LoadFromFile(File);
+    Lines.SetText(Text);
     ReadFromLines(Lines.Lines());
-    if (Active)
-        FUnreadFiles.remove(File);
-    return Active;
+    if (!Active)
+        return false;
+    FTextHash = HashOf(Bytes);
+    EndsInLineEnd = Text.endsWith('\n') || Text.endsWith('\r');
+    FUnreadFiles.remove(File);
+    return true;
 }
 
 void Tqrv_Data::ReadFromLines(const QStringList &ALines)
@@ -103,9 +120,10 @@ void Tqrv_Data::ReadFromLines(const QStringList &ALines)
         if (Text.isEmpty())
             continue;
         const QList<QStringView> Cells = Text.split(FieldDelimiter);
-        AddRecordFromFile(
-            Columns.GetValues([&](int AColumn) { return DecodeCharCodes(Cells.value(AColumn).toString()); }),
-            Line);
+        AddRecordFromFile(Columns.GetValues([&](int AColumn) {
+            return DecodeCharCodes(WithoutCopy(Cells.value(AColumn)));
+        }),
+                          Line);
     }
 }
 
@@ -121,11 +139,13 @@ bool Tqrv_Data::WriteTAB(const QString &AFileName)
 {
     if (!CanWriteOver(AFileName))
         return false;
-    const Tqrv_StringList Lines = MakeLines(IncludeHeader, IncludeCommentLine, EncodeCellText);
-    if (!ReplaceFile(AFileName, TextToUtf16(Lines.Text()))) {
+    const QStringList Lines = MakeLines(IncludeHeader, IncludeCommentLine, EncodeCellText) + QStringList("");
+    const QByteArray Bytes = TextToUtf16(Lines.join("\r\n"));
+    if (!ReplaceFile(AFileName, Bytes)) {
         GlobalDebugLog().WriteError("Not saved to file: " + AFileName);
         return false;
     }
+    FTextHash = HashOf(Bytes);
     FUnreadFiles.remove(FindFile(AFileName));
     GlobalDebugLog().Write("Saved to file: " + AFileName);
     return true;
@@ -147,19 +167,23 @@ QStringList Tqrv_Data::MakeLines(bool AIncludeHeader, bool AIncludeCommentLine,
                                  QString (*AEncode)(const QString &AText)) const
 {
     const QStringList Fields = GetLineFields();
-    QStringList Lines, Cells;
+    QStringList Lines;
+    const auto AddLine = [&](auto AGetCell) {
+        QString Line;
+        for (int I = 0; I < Fields.size(); ++I)
+            Line += (I ? FieldDelimiter : QString()) + AEncode(AGetCell(I));
+        Lines += Line;
+    };
     if (AIncludeCommentLine)
         Lines += CommentStartChar;
-    if (AIncludeHeader) {
-        for (const QString &Field : Fields)
-            Cells += AEncode(Field);
-        Lines += Cells.join(FieldDelimiter);
-    }
+    if (AIncludeHeader)
+        AddLine([&](int I) { return Fields[I]; });
+    const bool AsStored = HoldsValues() && !OnGetValue;
     for (int Record : GetRecordsInOrder()) {
-        Cells.clear();
-        for (const QString &Field : Fields)
-            Cells += Field.isEmpty() ? QString() : AEncode(GetValueAbs(Record, Field));
-        Lines += Cells.join(FieldDelimiter);
+        AddLine([&](int I) {
+            return AsStored ? TrimText(WithoutCopy(GetStoredValue(Record, I + 1)))
+                            : GetValueAbs(Record, Fields[I]);
+        });
         if (ProcessBar)
             ProcessBar->AddProgress(1);
     }

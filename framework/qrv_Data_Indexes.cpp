@@ -96,6 +96,12 @@ void Tqrv_Data::ReplaceIndexes(Tqrv_StringListObjects AIndexes)
     SetActiveIndex(FIndexes.IndexOf(Active) + 1);
 }
 
+void Tqrv_Data::ForgetOrders()
+{
+    for (auto *Index : FIndexes.Objects<Tqrv_DataFieldIndex>())
+        Index->SortedCount = 0;
+}
+
 // --- Building an index
 
 static int CompareCollated(const Tqrv_Data &, const QString &IValue1, const QString &IValue2, const QString &,
@@ -108,11 +114,6 @@ static int CompareCollatedCase(const Tqrv_Data &, const QString &IValue1, const 
                                const QString &, int, int)
 {
     return CompareTextsCollatedCase(IValue1, IValue2);
-}
-
-static bool IsLetterOrder(const Tqrv_DataSortKey &AKey)
-{
-    return AKey.CompareFunction == CompareCollated || AKey.CompareFunction == CompareCollatedCase;
 }
 
 // The first of the positions 1 to ACount that the record does not stand behind; otherwise the one after them.
@@ -156,61 +157,89 @@ void Tqrv_Data::CreateIndexMulti(const QString &AName, const std::vector<Tqrv_Da
         BuildIndex(AName, AKeys);
 }
 
-void Tqrv_Data::BuildIndex(const QString &AName, std::vector<Tqrv_DataSortKey> AKeys)
+void Tqrv_Data::BuildIndex(const QString &AName, const std::vector<Tqrv_DataSortKey> &AKeys)
+{
+    const QString Name = UpperCaseAscii(AName);
+    if (!GetIndex(Name))
+        FIndexes.AddObject(Name, Create<Tqrv_DataFieldIndex>());
+    Tqrv_DataFieldIndex &Index = *GetIndex(Name);
+    Index.Field = Name;
+    Index.Indexes.resize(GetRecordCount());
+    std::iota(Index.Indexes.begin(), Index.Indexes.end(), 1);
+    Index.SortedCount = 0;
+    SortIndex(Index, AKeys);
+}
+
+// Puts the numbers behind the first ASorted to their places. A comparison of the caller's may contradict itself;
+// the standard library's sorting need not bear that.
+template<class TIsBefore>
+static void SortNumbers(std::vector<int> &ANumbers, int ASorted, TIsBefore AIsBefore)
+{
+    std::vector<int> New(ANumbers.begin() + ASorted, ANumbers.end()), Merged(New.size());
+    const std::size_t Count = New.size();
+    for (std::size_t Width = 1; Width < Count; Width *= 2) {
+        for (std::size_t First = 0; First < Count; First += 2 * Width) {
+            const auto Middle = New.begin() + std::min(First + Width, Count);
+            const auto End = New.begin() + std::min(First + 2 * Width, Count);
+            std::merge(New.begin() + First, Middle, Middle, End, Merged.begin() + First, AIsBefore);
+        }
+        New.swap(Merged);
+    }
+
+    auto End = ANumbers.begin() + ASorted, Free = ANumbers.end();
+    for (auto Number = New.rbegin(); Number != New.rend(); ++Number) {
+        const auto Place = std::partition_point(ANumbers.begin(), End,
+                                                [&](int AOther) { return !AIsBefore(*Number, AOther); });
+        Free = std::move_backward(Place, End, Free);
+        *--Free = *Number;
+        End = Place;
+    }
+}
+
+void Tqrv_Data::SortIndex(Tqrv_DataFieldIndex &AIndex, std::vector<Tqrv_DataSortKey> AKeys)
 {
     for (Tqrv_DataSortKey &Key : AKeys)
         if (!Key.CompareFunction)
             Key.CompareFunction = CompareCollatedCase;
 
-    const QString Name = UpperCaseAscii(AName);
-    if (!GetIndex(Name))
-        FIndexes.AddObject(Name, Create<Tqrv_DataFieldIndex>());
-    Tqrv_DataFieldIndex &Index = *GetIndex(Name);
+    // Comparisons and events read further values by the numbers that they get.
+    const auto Restore = qScopeGuard([&, ActiveIndex = FActiveIndex] { SetActiveIndex(ActiveIndex); });
+    SetActiveIndex(0);
+
     const int Count = GetRecordCount();
-    Index.Field = Name;
-    Index.Indexes.resize(Count);
-    std::iota(Index.Indexes.begin(), Index.Indexes.end(), 1);
-    Index.BackIndexes = Index.Indexes;
-
-    // Comparisons and events read further values by the numbers in the order that is being built.
-    const auto Finish = qScopeGuard([&, ActiveIndex = FActiveIndex] {
-        Index.UpdateBackIndexes(Count);
-        SetActiveIndex(ActiveIndex);
-    });
-    SetActiveIndex(FIndexes.IndexOf(Name) + 1);
-
-    std::vector<std::vector<QString>> Values(AKeys.size()); // of each key, by absolute record number
-    const auto Compare = [&](int ARecord1, int ARecord2, int APosition2) {
-        int Result = 0;
-        for (std::size_t K = 0; K < AKeys.size() && !Result; ++K) {
-            Result = AKeys[K].CompareFunction(*this, Values[K][ARecord1 - 1], Values[K][ARecord2 - 1],
-                                              AKeys[K].Field, ARecord1, APosition2);
-            if (AKeys[K].Order == Qt::DescendingOrder)
-                Result = CompareInt(0, Result);
-        }
-        if (Result)
-            return Result;
-        return AKeys.back().Order == Qt::DescendingOrder ? ARecord2 - ARecord1 : ARecord1 - ARecord2;
+    std::vector<std::vector<QString>> Values(AKeys.size(), std::vector<QString>(Count)); // null until read
+    const auto GetKey = [&](std::size_t AKey, int ARecord) -> const QString & {
+        QString &Value = Values[AKey][ARecord - 1];
+        if (Value.isNull())
+            Value = GetValueAbs(ARecord, AKeys[AKey].Field);
+        return Value;
     };
-
-    const bool LetterOrder = std::all_of(AKeys.begin(), AKeys.end(), IsLetterOrder);
-    const auto First = Index.Indexes.begin();
-    for (int Record = 1; Record <= Count; ++Record) {
-        for (std::size_t K = 0; K < AKeys.size(); ++K)
-            Values[K].push_back(GetValueAbs(Record, AKeys[K].Field));
-        if (!LetterOrder) { // a comparison of the caller's may contradict itself; no other way of sorting
-                            // bears it
-            const int Place = FindPosition(Record - 1, [&](int APosition) {
-                return Compare(Record, First[APosition - 1], APosition) > 0;
-            });
-            std::rotate(First + Place - 1, First + Record - 1, First + Record);
+    const auto IsBefore = [&](int ARecord1, int ARecord2) {
+        for (std::size_t K = 0; K < AKeys.size(); ++K) {
+            const int Result = AKeys[K].CompareFunction(*this, GetKey(K, ARecord1), GetKey(K, ARecord2),
+                                                        AKeys[K].Field, ARecord1, ARecord2);
+            if (Result)
+                return AKeys[K].Order == Qt::DescendingOrder ? Result > 0 : Result < 0;
         }
-        if (ProcessBar)
-            ProcessBar->AddProgress(1);
-    }
-    if (LetterOrder)
-        std::stable_sort(First, Index.Indexes.end(), [&](int A, int B) { return Compare(A, B, 0) < 0; });
+        return AKeys.back().Order == Qt::DescendingOrder ? ARecord1 > ARecord2 : ARecord1 < ARecord2;
+    };
+    SortNumbers(AIndex.Indexes, AIndex.SortedCount, IsBefore);
+    if (ProcessBar)
+        ProcessBar->AddProgress(Count - AIndex.SortedCount);
+    AIndex.UpdateBackIndexes(Count);
+    AIndex.SortedCount = Count;
     ModifiedIndexes = true;
+}
+
+void Tqrv_Data::UpdateIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction)
+{
+    Tqrv_DataFieldIndex *Index = GetIndex(AField);
+    if (!Index || !Index->HasLength(GetRecordCount()))
+        return CreateIndex(AField, ACompareFunction);
+    if (!Index->SortedCount && CheckIndex(AField, ACompareFunction))
+        Index->SortedCount = GetRecordCount();
+    SortIndex(*Index, {{AField, Qt::AscendingOrder, ACompareFunction}});
+    Index->CompareFunction = ACompareFunction;
 }
 
 bool Tqrv_Data::CheckIndex(const QString &AField, Tqrv_DataCompareFunction ACompareFunction)

@@ -14,12 +14,9 @@
 #include <optional>
 #include <QCoreApplication>
 #include <QDateTime>
-#include <QDeadlineTimer>
 #include <QFileInfo>
-#include <QLockFile>
 #include <QRegularExpression>
 #include <QSet>
-#include <QThread>
 
 // --- Lines, sections and keys
 
@@ -173,25 +170,19 @@ static QStringList Arranged(const QStringList &ALines)
 
 namespace {
 
-// Waits for other programs that change the same file, but no longer than a second. A lock that is still there
-// then counts as left behind by a crash, and nobody waits for the same one again.
-class TFileLock {
+// Waits for other programs that change the same file, but no longer than a second, and never again for a lock
+// that was still there then: settings are no reason to keep a user waiting.
+class TSettingsLock {
 public:
-    TFileLock(const QString &AFileName, std::optional<QDateTime> &ALeftBehind) : FLock(AFileName + ".lock")
+    TSettingsLock(const QString &AFileName, std::optional<QDateTime> &AOutwaited) : FLock(AFileName)
     {
-        const QDeadlineTimer Deadline(1000);
-        while (!FLock.tryLock(0) && FLock.error() == QLockFile::LockFailedError) {
-            const QDateTime Since = QFileInfo(AFileName + ".lock").lastModified();
-            if (Deadline.hasExpired())
-                ALeftBehind = Since;
-            if (Since.isValid() && Since == ALeftBehind)
-                break;
-            QThread::msleep(1);
-        }
+        const auto GetTime = [&] { return QFileInfo(AFileName + ".lock").lastModified(); };
+        if (!FLock.Take(GetTime() == AOutwaited ? 0 : 1000))
+            AOutwaited = GetTime();
     }
 
 private:
-    QLockFile FLock;
+    TFileLock FLock;
 };
 
 } // namespace
@@ -224,7 +215,7 @@ struct Tqrv_IniFile::TContent {
     std::vector<TUnsaved> Unsaved;
     QStringList Lines; // InFile with the unsaved changes
     TState State;
-    std::optional<QDateTime> LeftBehindLock;
+    std::optional<QDateTime> OutwaitedLock;
 };
 
 Tqrv_IniFile::TContent::TState Tqrv_IniFile::TContent::StateOfFile() const
@@ -260,7 +251,7 @@ Tqrv_IniFile::TContent::TSaved Tqrv_IniFile::TContent::Save()
     // Without the lock, because that waits for the disk.
     const bool IsNew = !LoadForSaving() || Lines != InFile;
     if (IsNew) {
-        const TFileLock Lock(FileName, LeftBehindLock);
+        const TSettingsLock Lock(FileName, OutwaitedLock);
         // A file that cannot be read is not written over: what is in memory is not its content.
         if (!LoadForSaving() || !WriteLines())
             return TSaved::Failed;

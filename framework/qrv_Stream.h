@@ -9,6 +9,7 @@ class Tqrv_FileStream {
 public:
     explicit Tqrv_FileStream(QByteArray ABytes = {}) : FBytes(std::move(ABytes)) {}
 
+    bool AtEnd() const { return FPosition == FBytes.size(); }
     int ReadInteger();
     double ReadFloat();
     QString ReadString(int ALength = -1); // -1: its length stands before it

@@ -452,6 +452,9 @@ QString DecodeCharCodes(const QString &AText)
 
 QString EncodeCellText(const QString &AText)
 {
+    if (std::none_of(AText.begin(), AText.end(),
+                     [](QChar Char) { return Char == '<' || Char == '\t' || Char == '\r' || Char == '\n'; }))
+        return AText;
     QString Result = AText;
     if (DecodeCharCodes(AText) != AText) // "size <65>" would come back as "size A"
         Result.replace("<", "<60>");

@@ -36,16 +36,19 @@ bool TElement::Load(TReader &R)
 {
     const bool Nacteno =
         GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
-    if (Nacteno) {
-        PuvodneOsazen = ElementOsazen; // or a mandatory element would vanish when it becomes optional
+    if (Nacteno)
         DoplnStareSoubory();
-    }
     return Nacteno;
 }
 
 bool TElement::Save(TWriter &W) const
 {
     return W.Record([&] { Bloky(W, *this); });
+}
+
+static int DejVyrobce(const TTabulkaHodnot &AData, const QString &ATypID)
+{
+    return int(KodyVyrobcu().indexOf(AData.GetValue(ATypID, "VYROBCE")));
 }
 
 void TElement::DoplnStareSoubory()
@@ -56,6 +59,8 @@ void TElement::DoplnStareSoubory()
         DXF_FileName = DataElementu->GetValue(TypID, "DXF_SOUBOR");
         DXF_NakresFileName = DataElementu->GetValue(TypID, "DXF_SOUBOR_NAKRES");
     }
+    if (GlobalVerzeSouboru <= 666)
+        VyrobceElementuID = DejVyrobce(*DataElementu, TypID);
     if (GlobalVerzeSouboru <= 673)
         Provedeni = DataElementu->GetValue(TypID, "PROVEDENI");
 }
@@ -84,7 +89,7 @@ void TElement::NactiParametryZDat()
     Nazev = DataElementu->GetValue(TypID, "NAZEV");
     Popis = DataElementu->GetValue(TypID, "POPIS");
     Provedeni = DataElementu->GetValue(TypID, "PROVEDENI");
-    VyrobceElementuID = int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
+    VyrobceElementuID = DejVyrobce(*DataElementu, TypID);
     Hmotnost = DataElementu->GetValueFloat(TypID, "HM");
     NevybusneProvedeni = DataElementu->GetValueBool(TypID, "EX");
     DXF_FileName = DataElementu->GetValue(TypID, "DXF_SOUBOR");

@@ -177,6 +177,7 @@ public:
     // --- Branches and air
 
     void SeradKomoryVeVetvich(); // in the order of the air
+    bool MaObeVetve() const;     // an opening for recirculated air alone is no branch
     bool ExistujeCesta(const TKomora *AKomora1, const TKomora *AKomora2) const;
     // Along the openings with AVzduchVen, the first chamber included.
     int DejPocetKomorNaTrase(const TKomora *AKomora, const TKomora::THledanySoused &AHledane) const;

@@ -150,16 +150,41 @@ static TMistoPripojeni DejStranuKoty(const TKomora &AKomora, const TJednotkaKota
     const TKomoraVPohledu K = DejKomoruVPohledu(AKomora, AKota.Pohled);
     if (!K.JeVidet)
         return _stNezvoleno;
+    const TMistoPripojeni Otevrena = DejOtevrenouStranu(AKomora, AKota);
     if (AKota.OsaRozmeru == _osaX) {
+        if (Otevrena != _stNezvoleno && (Otevrena == K.Dole || Otevrena == K.Nahore))
+            return Otevrena;
         if (K.UDolniStrany || K.UHorniStrany)
             return K.UDolniStrany ? K.Dole : K.Nahore;
         return K.VolnoDole ? K.Dole : K.VolnoNahore ? K.Nahore : _stNezvoleno;
     }
-    const TMistoPripojeni Otevrena = DejOtevrenouStranu(AKomora, AKota);
     const TOsa OsaPohledu = AKota.Pohled == _pohledZpredu ? _osaY : _osaZ;
     const bool Vlevo =
         Otevrena == _stNezvoleno || (AKota.OsaRozmeru != OsaPohledu && DejOsuMista(Otevrena) == OsaPohledu);
     return Vlevo ? _stL : Otevrena;
+}
+
+static std::pair<double, double> DejMeze(const TKvadr &K, int AOsa)
+{
+    return AOsa == _osaX   ? std::pair(K.X1, K.X2)
+           : AOsa == _osaY ? std::pair(K.Y1, K.Y2)
+                           : std::pair(K.Z1, K.Z2);
+}
+
+// Whether other chambers reach farther to the side of the line, which would then lie on them.
+static bool LeziNaKomorach(const TSeznamKomor &AKomory, const TKomora &AKomora, const TJednotkaKota &AKota)
+{
+    const TOsa Osa = DejOsuMista(AKota.StranaKoty);
+    const bool Dopredu = AKota.StranaKoty == _stP || AKota.StranaKoty == _stH || AKota.StranaKoty == _stOS;
+    const auto [A1, A2] = DejMeze(AKomora.DejKvadr(), Osa);
+    const auto [B1, B2] = DejMeze(AKomora.DejKvadr(), AKota.OsaRozmeru);
+    for (const TKomora *K : AKomory.Items<TKomora>()) {
+        const auto [Od, Do] = DejMeze(K->DejKvadr(), Osa);
+        const auto [NapricOd, NapricDo] = DejMeze(K->DejKvadr(), AKota.OsaRozmeru);
+        if ((Dopredu ? Do > A2 : Od < A1) && NapricOd < B2 && NapricDo > B1)
+            return true;
+    }
+    return false;
 }
 
 void TJednotka::NastavStranuKoty(TJednotkaKota &AKota) const
@@ -172,6 +197,7 @@ void TJednotka::NastavStranuKoty(TJednotkaKota &AKota) const
     if (!AKota.Viditelna)
         return;
     AKota.StranaKoty = Strana;
+    AKota.KotovatKElementu = AKota.KotovatKElementu && !LeziNaKomorach(SeznamKomor, *Komora, AKota);
     AKota.NastavSouradniceKoty();
 }
 
@@ -188,19 +214,67 @@ static void OznacDuplicitni(const TListObjects &ASeznam)
     }
 }
 
-// On each side of each view, lines of one priority stand in one row, without gaps between the rows.
+// --- Rows
+
+static TKvadr DejKotu(const TJednotkaKota &K) // where it is drawn
+{
+    return {K.KotaX1, K.KotaY1, K.KotaZ1, K.KotaX2, K.KotaY2, K.KotaZ2};
+}
+
+// Two lines of one side would lie on each other.
+static bool KryjiSe(const TJednotkaKota &A, const TJednotkaKota &B)
+{
+    const auto [A1, A2] = DejMeze(DejKotu(A), A.OsaRozmeru);
+    const auto [B1, B2] = DejMeze(DejKotu(B), B.OsaRozmeru);
+    const TOsa Napric = DejOsuMista(A.StranaKoty);
+    return A1 < B2 && B1 < A2 && DejMeze(DejKotu(A), Napric) == DejMeze(DejKotu(B), Napric);
+}
+
+// On each side of each view, lines of one priority stand in one row where they can, short ones nearer to the
+// unit, and there are no gaps between the rows.
 static void NastavOdstupy(const TListObjects &ASeznam)
 {
-    std::map<std::pair<int, TMistoPripojeni>, std::set<int>> Priority;
+    std::vector<const TJednotkaKota *> Koty;
     for (const TJednotkaKota *Kota : ASeznam.Items<TJednotkaKota>())
         if (Kota->Viditelna && !Kota->Duplicitni)
-            Priority[{Kota->Pohled, Kota->StranaKoty}].insert(Kota->Priorita);
+            Koty.push_back(Kota);
+    std::stable_sort(Koty.begin(), Koty.end(), [](const TJednotkaKota *A, const TJednotkaKota *B) {
+        const auto [A1, A2] = DejMeze(DejKotu(*A), A->OsaRozmeru);
+        const auto [B1, B2] = DejMeze(DejKotu(*B), B->OsaRozmeru);
+        return A2 - A1 < B2 - B1;
+    });
+
+    using TRada = std::vector<const TJednotkaKota *>;
+    std::map<std::pair<int, TMistoPripojeni>, std::map<int, std::vector<TRada>>> Strany; // by priority
+    for (const TJednotkaKota *Kota : Koty) {
+        std::vector<TRada> &Rady = Strany[{Kota->Pohled, Kota->StranaKoty}][Kota->Priorita];
+        const auto JeVolna = [&](const TRada &ARada) {
+            return std::none_of(ARada.begin(), ARada.end(),
+                                [&](const TJednotkaKota *K) { return KryjiSe(*K, *Kota); });
+        };
+        const auto Rada = std::find_if(Rady.begin(), Rady.end(), JeVolna);
+        (Rada == Rady.end() ? Rady.emplace_back() : *Rada).push_back(Kota);
+    }
+
     for (TJednotkaKota *Kota : ASeznam.Items<TJednotkaKota>()) {
         if (!Kota->Viditelna || Kota->ZadanoUzivatelem)
             continue;
-        const std::set<int> &Rady = Priority[{Kota->Pohled, Kota->StranaKoty}];
-        const auto Rada = Rady.find(Kota->Priorita);
-        Kota->Odstup = Rada == Rady.end() ? 5 : 5 * (2 + std::distance(Rady.begin(), Rada));
+        // On the right their texts stand before the lines, where the labels of the air are.
+        int Poradi = Kota->StranaKoty == _stP ? 3 : 2;
+        const auto &Priority = Strany[{Kota->Pohled, Kota->StranaKoty}];
+        for (const auto &[Priorita, Rady] : Priority)
+            if (Priorita < Kota->Priorita)
+                Poradi += int(Rady.size());
+        const auto Vlastni = Priority.find(Kota->Priorita);
+        if (Vlastni == Priority.end()) {
+            Kota->Odstup = 5;
+            continue;
+        }
+        const std::vector<TRada> &Rady = Vlastni->second;
+        const auto Rada = std::find_if(Rady.begin(), Rady.end(), [&](const TRada &R) {
+            return std::find(R.begin(), R.end(), Kota) != R.end();
+        });
+        Kota->Odstup = 5 * (Poradi + (Rada == Rady.end() ? 0 : int(Rada - Rady.begin())));
     }
 }
 

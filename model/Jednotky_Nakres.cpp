@@ -31,11 +31,90 @@ void TJednotka::NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametr
     NastavNakresNazevPohledu(ANakres, AParametry);
 }
 
+// --- Labels of the air
+
+namespace {
+
+// A label as a view shows it: X to the right, Y up, Z towards the viewer.
+struct TPopisVPohledu {
+    std::unique_ptr<TNakresPopis> Popis;
+    Tqrv_Point3D Misto; // beside its opening
+    Tqrv_Point3D Smer;
+    TKvadr Komora;
+};
+
+} // namespace
+
+static Tqrv_Point3D DejBodVPohledu(const Tqrv_Point3D &A, int APohled)
+{
+    return APohled == _pohledZpredu  ? Tqrv_Point3D{A.X, A.Z, -A.Y}
+           : APohled == _pohledZBoku ? Tqrv_Point3D{A.Y, A.Z, A.X}
+                                     : A;
+}
+
+static TKvadr DejKvadrVPohledu(const TKvadr &A, int APohled)
+{
+    const Tqrv_Point3D B = DejBodVPohledu({A.X1, A.Y1, A.Z1}, APohled),
+                       C = DejBodVPohledu({A.X2, A.Y2, A.Z2}, APohled);
+    return {B.X, B.Y, std::min(B.Z, C.Z), C.X, C.Y, std::max(B.Z, C.Z)};
+}
+
+static bool LeziNaKomore(const TPopisVPohledu &A, const TKvadr &K)
+{
+    return A.Misto.X > K.X1 && A.Misto.X < K.X2 && A.Misto.Y > K.Y1 && A.Misto.Y < K.Y2;
+}
+
+// Both openings look to the same end of the unit, and their labels are as high in the view.
+static bool StojiVedleSebe(const TPopisVPohledu &A, const TPopisVPohledu &B)
+{
+    return A.Smer.X != 0 && A.Smer == B.Smer &&
+           std::abs(A.Misto.Y - B.Misto.Y) < (A.Komora.Y2 - A.Komora.Y1) / 4;
+}
+
 void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const
 {
-    for (const TNakresPopis *Popis : PripojeniNaVzduchPopisy.Items<TNakresPopis>())
-        Popis->NastavNakres(ANakres, AParametry);
+    const int Pohled = AParametry.PohledDilci;
+    std::vector<TPopisVPohledu> Popisy;
+    for (const TNakresPopis *Popis : PripojeniNaVzduchPopisy.Items<TNakresPopis>()) {
+        const TKomora *Komora = DejKomoru(Popis->KomoraID);
+        if (!Komora || Pohled == _pohledPerspektiva || AParametry.Model3D) {
+            Popis->NastavNakres(ANakres, AParametry);
+            continue;
+        }
+        const TNakresPopis &P = *Popis;
+        Popisy.push_back(
+            {CreateCopy(Popis, Popis->Owner), DejBodVPohledu({P.X + P.DX, P.Y + P.DY, P.Z + P.DZ}, Pohled),
+             DejBodVPohledu({P.DX, P.DY, P.DZ}, Pohled), DejKvadrVPohledu(Komora->DejKvadr(), Pohled)});
+    }
+    std::stable_sort(Popisy.begin(), Popisy.end(), [](const TPopisVPohledu &A, const TPopisVPohledu &B) {
+        return A.Komora.Z2 > B.Komora.Z2; // the nearest ones first
+    });
+
+    for (auto A = Popisy.begin(); A != Popisy.end(); ++A) {
+        TNakresPopis &Popis = *A->Popis;
+        // The farther of two stands in the other half of its opening.
+        if (std::any_of(Popisy.begin(), A, [&](const TPopisVPohledu &B) { return StojiVedleSebe(*A, B); })) {
+            const double Ctvrtina = (A->Komora.Y2 - A->Komora.Y1) / 4;
+            double Posun = A->Komora.Y1 + A->Komora.Y2 - 2 * A->Misto.Y;
+            if (std::abs(Posun) < Ctvrtina)
+                Posun = -Ctvrtina;
+            A->Misto.Y += Posun;
+            (Pohled == _pohledShora ? Popis.Y : Popis.Z) += Posun;
+        }
+        bool Zakryty = A->Smer.Z < 0;
+        for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+            if (const TKvadr K = DejKvadrVPohledu(Komora->DejKvadr(), Pohled); LeziNaKomore(*A, K)) {
+                Popis.LeziNaKomore = true;
+                Zakryty = Zakryty || K.Z1 >= A->Komora.Z2;
+            }
+        if (Pohled == _pohledZBoku && Popis.DY != 0)
+            Popis.ZarovnaniY = 2 - Popis.ZarovnaniY; // to the side, and not up or down as in the plan
+        if (!Zakryty)
+            Popis.NastavNakres(ANakres, AParametry);
+    }
 }
+
+// --- Name of the view
 
 // Left of the dimension lines, at the top.
 void TJednotka::NastavNakresNazevPohledu(TCAD_Nakres &ANakres, TParametryKresleni &AParametry) const
@@ -196,7 +275,9 @@ static std::unique_ptr<TParametryKresleni> VytvorParametryDXF(const TObsahExport
 void TJednotka::NastavNakresProDXF(TCAD_Nakres &ANakres, const TObsahExportuDXF &AObsah)
 {
     if (AObsah.Vystup3D) {
-        NastavNakres_1(ANakres, *VytvorParametryDXF(AObsah, _pohledZpredu, /*APripona=*/{}));
+        const auto Parametry = VytvorParametryDXF(AObsah, _pohledZpredu, /*APripona=*/{});
+        Parametry->Model3D = true;
+        NastavNakres_1(ANakres, *Parametry);
         return;
     }
     std::unique_ptr<TParametryKresleni> Narys, Pudorys;

@@ -6,7 +6,8 @@
 
 static void Zaklad(auto &S, auto &O, const TListLoadOptions &ASeznam)
 {
-    S.Fields(O.Velikost, O.Rada);
+    S.Fields(O.Velikost);
+    RadaZarizeni(S, O.Rada);
     S.Fields(O.Delka, O.Sirka, O.Vyska, O.CelaDelka, O.CelaSirka, O.CelaVyska);
     S.Fields(O.X1, O.Y1, O.Z1, O.X2, O.Y2, O.Z2, O.XV1, O.YV1, O.ZV1, O.XV2, O.YV2, O.ZV2);
     S.Fields(O.GrafickyOkrajX1, O.GrafickyOkrajY1, O.GrafickyOkrajZ1, O.GrafickyOkrajX2, O.GrafickyOkrajY2,
@@ -66,6 +67,8 @@ void TJednotka::DoplnStareSoubory()
         PrepocitejUmisteniKomor_V654();
         NastavVolnoOkoloKomor();
     }
+    if (Verze <= 501)
+        Striska->NastavProvedeni(Striska->Provedeni); // makes its parts
     if (Verze <= 656)
         for (TKomora *Komora : SeznamKomor.Items<TKomora>())
             Komora->OpravVelikostiPropojek_V656();
@@ -188,7 +191,7 @@ void TJednotka::PrepocitejUmisteniKomor_V654()
         }
     }
     if (Prepocitane || Posunute)
-        ProjdiPripojeni();
+        NastavZkompaktneni(); // places them anew, joined chambers in their common length
     SpoctiRozmery();
 }
 

@@ -164,6 +164,17 @@ void TJednotka::SeradKomoryVeVetvich()
     }
 }
 
+bool TJednotka::MaObeVetve() const
+{
+    bool Privod = false, Odvod = false;
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+        if (!Komora->JeKoncovyElement()) {
+            Privod = Privod || Komora->PatriDoVetve(true);
+            Odvod = Odvod || Komora->PatriDoVetve(false);
+        }
+    return Privod && Odvod;
+}
+
 // --- Air
 
 // The unit's air enters the chamber at this opening. A branch that the chamber does not have is null.

@@ -234,6 +234,8 @@ static TKvadr DejKvadrPotrubi(const TKomora &K, TMistoPripojeni AMisto, const TJ
         return {K.X1 - C, S.Y - A, S.Z - B, K.X1 - C + AHloubka, S.Y + A, S.Z + B};
     case _stH:
         return {S.X - A, S.Y - B, K.Z2 + C - AHloubka, S.X + A, S.Y + B, K.Z2 + C};
+    case _stKS:
+        return {S.X - A, K.Y1 - C, S.Z - B, S.X + A, K.Y1 - C + AHloubka, S.Z + B};
     default:
         return K.DejKvadr();
     }
@@ -260,16 +262,16 @@ void TKomora::VytvorKotyPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto
     };
     switch (AMisto) {
     case _stP:
-        Kota(Otvor, _pohledZpredu, _osaZ, _stP, DejText(ZZ, YY), OIndex++);
-        Kota(Otvor, _pohledShora, _osaY, _stP, DejText(YY, ZZ), OIndex++);
+        Kota(Otvor, _pohledZpredu, _osaZ, _stP, DejText(P.Rozmer_B, P.Rozmer_A), OIndex++);
+        Kota(Otvor, _pohledShora, _osaY, _stP, DejText(P.Rozmer_A, P.Rozmer_B), OIndex++);
         break;
     case _stL:
         if (C > 0) {
             Kota(Nastavec, _pohledZpredu, _osaX, _stD, DejText(C), OIndex, /*APriorita=*/2);
             Kota(Nastavec, _pohledShora, _osaX, _stKS, DejText(C), OIndex++, /*APriorita=*/2);
         }
-        Kota(Otvor, _pohledZpredu, _osaZ, _stL, DejText(ZZ, YY), OIndex++);
-        Kota(Otvor, _pohledShora, _osaY, _stL, DejText(YY, ZZ), OIndex++);
+        Kota(Otvor, _pohledZpredu, _osaZ, _stL, DejText(P.Rozmer_B, P.Rozmer_A), OIndex++);
+        Kota(Otvor, _pohledShora, _osaY, _stL, DejText(P.Rozmer_A, P.Rozmer_B), OIndex++);
         break;
     case _stH:
         if (C > 0)
@@ -279,7 +281,7 @@ void TKomora::VytvorKotyPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto
         Kota(Otvor, _pohledShora, _osaY, _stL, DejText(P.Rozmer_B), OIndex++);
         break;
     case _stKS:
-        Kota(DejKvadr(), _pohledShora, _osaX, _stOS, DejText(XX, ZZ), /*AIndex=*/0);
+        Kota(Otvor, _pohledShora, _osaX, _stOS, DejText(P.Rozmer_A, P.Rozmer_B), /*AIndex=*/0);
         break;
     default:
         break;

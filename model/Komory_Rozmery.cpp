@@ -169,8 +169,12 @@ void TKomora::NastavGrafickyOkraj()
     TMeze Meze;
     Meze.Pridej(DejKvadr());
     for (const TMistoPripojeni Misto : HlavniMista)
-        if (DejPropojku(Misto) && Priruba_Sirka > 0)
-            Meze.Pridej(DejKvadrOtvoru(Misto, Priruba_Sirka));
+        if (DejPropojku(Misto)) {
+            const Tqrv_Point3D P = DejSouradnicePropojky(Misto); // may stand in front of the face
+            Meze.Pridej({P.X, P.Y, P.Z, P.X, P.Y, P.Z});
+            if (Priruba_Sirka > 0)
+                Meze.Pridej(DejKvadrOtvoru(Misto, Priruba_Sirka));
+        }
     GrafickyOkrajX1 = Meze.Kvadr->X1;
     GrafickyOkrajY1 = Meze.Kvadr->Y1;
     GrafickyOkrajZ1 = Meze.Kvadr->Z1;
@@ -312,5 +316,8 @@ void TKomora::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const
         default:
             Umisti({X1 + 0.75 * XX, Y1, Z1 + 0.75 * ZZ}, {0, -1, 0}, {1, 0, 1});
         }
+        Popis->X += P.Umisteni_C * Popis->DX;
+        Popis->Y += P.Umisteni_C * Popis->DY;
+        Popis->Z += P.Umisteni_C * Popis->DZ;
     }
 }

@@ -50,8 +50,10 @@ void TNakresPopisPripojeni::NastavNakres(TCAD_Nakres &ANakres, const TParametryK
     QString Text = DejTextOznaceniVzduchu(Privod, VzduchVen, Cirkulace, AParametry.LangVersionID);
     if (ZobrazitIndex)
         Text += QString::number(IndexPripojeni);
-    const int I = ANakres.PridejElementSceny(std::make_unique<TText>(
-        Tqrv_Point3D{X, Y, Z}, Tqrv_Vector_3D{DX, DY, DZ},
-        TTextOut::TZarovnani{ZarovnaniX, ZarovnaniY, ZarovnaniZ}, "NPBR", Text, clWhite, clBtnFace));
+    auto Prvek = std::make_unique<TText>(Tqrv_Point3D{X, Y, Z}, Tqrv_Vector_3D{DX, DY, DZ},
+                                         TTextOut::TZarovnani{ZarovnaniX, ZarovnaniY, ZarovnaniZ}, "NPBR",
+                                         Text, clWhite, LeziNaKomore ? AParametry.BarvaPodkladu : clBtnFace);
+    Prvek->Transparent = !LeziNaKomore;
+    const int I = ANakres.PridejElementSceny(std::move(Prvek));
     ANakres.DejElementSceny(I)->ID = AParametry.NakresID;
 }

@@ -14,6 +14,7 @@ struct TNakresPopisHodnoty {
     bool ZobrazitVNarysu = false;
     bool ZobrazitVPudorysu = false;
     bool ZobrazitVBokorysu = false;
+    bool LeziNaKomore = false; // and hides what it lies on; not stored
 };
 
 // A caption in a unit's drawing.

@@ -75,6 +75,7 @@ public:
     int NakresID = 0; // of the elements that are placed
     int PohledCelkovy = _pohledZpredu;
     int PohledDilci = _pohledZpredu; // the one that is being placed
+    bool Model3D = false;            // looked at from any side
     quint64 Obsah = 0;               // bits of TObsahNakresu
     int SirkaCaryObrysy = 0;
     int SirkaCaryZnacky = 0;

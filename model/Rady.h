@@ -21,6 +21,18 @@ enum TRada : int {
     _radaBRIMO = 7
 };
 constexpr int PocetRad = 8;
+constexpr bool IsStored(TRada ARada)
+{
+    return ARada >= 0 && ARada < PocetRad;
+}
+// A device keeps its line as a plain number, by which it finds its tables.
+void RadaZarizeni(auto &S, auto &ARada)
+{
+    TRada Rada = TRada(ARada);
+    S.Fields(Rada);
+    if constexpr (requires { ARada = Rada; })
+        ARada = Rada;
+}
 
 constexpr bool JeRadaVentilatoru(int IRada)
 {

@@ -1,5 +1,6 @@
 #include "RegisterClasses.h"
 
+#include "CelaNaPotrubi.h"
 #include "Jednotky.h"
 #include "NakresPopisy.h"
 #include "PripojovaciHrdla.h"
@@ -9,6 +10,8 @@ void RegisterModelClasses()
     RegisterClass<TElement>();
     RegisterClass<TZarizeni>();
     RegisterClass<TJednotka>();
+    RegisterClass<TKomora>();
+    RegisterClass<TCeloNaPotrubi>();
     RegisterClass<TCenaPolozka>();
     RegisterClass<TStriskaCast>();
     RegisterClass<TJednotkaKota>();

@@ -85,7 +85,10 @@ static void Bloky(auto &S, auto &O, const TListLoadOptions &ASeznamy = {})
     });
     S.Block(516, [&] { S.Fields(O.DruhaVetevZarizeniID); });
     S.Block(519, [&] { S.Fields(O.KoeficientKOCHV, O.KoeficientKOCH); });
-    S.Block(568, [&] { S.Fields(O.Velikost, O.Rada); });
+    S.Block(568, [&] {
+        S.Fields(O.Velikost);
+        RadaZarizeni(S, O.Rada);
+    });
     S.Block(594, [&] { S.Fields(O.SmesovaniMinimalniRozsahLetni); });
     S.Block(613,
             [&] { S.Fields(O.KotaDelkaNarys, O.KotaVyskaNarys, O.KotaDelkaPudorys, O.KotaSirkaPudorys); });

@@ -1,8 +1,16 @@
 #include "Files.h"
 
 #include <dirent.h>
-#include <QFile>
+#include <fcntl.h>
+#include <mutex>
+#include <QDeadlineTimer>
+#include <QDir>
+#include <QElapsedTimer>
+#include <QFileInfo>
 #include <QSaveFile>
+#include <QThread>
+#include <sys/stat.h>
+#include <unistd.h>
 
 // The entry of a folder, whatever its letter case; empty when there is none. QDir would ask the disk about
 // each.
@@ -42,10 +50,126 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
     return true;
 }
 
+// --- What several people write
+
+namespace {
+
+// While it lives, what is made in the folder takes over the group's right to write. Qt sets rights only
+// afterwards, and takes other ones from a folder.
+class TGroupRights {
+public:
+    explicit TGroupRights(const QString &AFolder) : FAlone(Mutex)
+    {
+        struct stat Folder = {};
+        const bool IsFound = stat(QFile::encodeName(AFolder.isEmpty() ? "." : AFolder), &Folder) == 0;
+        const bool SameGroup = Folder.st_mode & S_ISGID || Folder.st_gid == getegid();
+        FMask = umask(S_IRWXG | S_IRWXO); // the only way to read it
+        umask(IsFound && SameGroup && Folder.st_mode & S_IWGRP ? FMask & ~S_IWGRP : FMask);
+    }
+    ~TGroupRights() { umask(FMask); }
+
+private:
+    static inline std::mutex Mutex; // the program has one mask
+    const std::lock_guard<std::mutex> FAlone;
+    mode_t FMask;
+};
+
+} // namespace
+
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
 {
     QSaveFile File(FindFile(AFileName));
     // Qt would commit a file whose buffered end no longer fitted on the disk.
     const auto Mode = QIODevice::WriteOnly | QIODevice::Unbuffered;
-    return File.open(Mode) && File.write(ABytes) == ABytes.size() && File.commit();
+    const auto Open = [&] {
+        const TGroupRights Rights(QFileInfo(File.fileName()).path());
+        return File.open(Mode);
+    };
+    return Open() && File.write(ABytes) == ABytes.size() && File.commit();
+}
+
+bool MakeFolder(const QString &AFolder)
+{
+    const QFileInfo Folder(QDir::cleanPath(AFolder));
+    if (Folder.isDir())
+        return true;
+    if (AFolder.isEmpty() || Folder.exists() || !MakeFolder(Folder.path()))
+        return false;
+    const TGroupRights Rights(Folder.path());
+    return QDir().mkdir(Folder.filePath()) || QFileInfo(Folder.filePath()).isDir(); // by somebody else
+}
+
+bool MakeFile(const QString &AFileName)
+{
+    const TGroupRights Rights(QFileInfo(AFileName).path());
+    return QFile(AFileName).open(QIODevice::NewOnly);
+}
+
+TFileLock::TFileLock(const QString &AFileName) : FFileName(FindFile(AFileName) + ".lock"), FLock(FFileName)
+{
+    FLock.setStaleLockTime(0); // it would compare the time of the file with this computer's clock
+}
+
+bool TFileLock::TryTake()
+{
+    const TGroupRights Rights(QFileInfo(FFileName).path()); // so that others can clear it
+    return FLock.tryLock(0);
+}
+
+bool TFileLock::Take(int AWaitMs)
+{
+    // Qt's own way of waiting doubles the pause each time and lets the others overtake.
+    const QDeadlineTimer Deadline(AWaitMs);
+    while (!TryTake()) {
+        if (FLock.error() != QLockFile::LockFailedError || (!ClearLeftBehind() && Deadline.hasExpired()))
+            return false;
+        QThread::msleep(2);
+    }
+    return true;
+}
+
+namespace {
+
+// Tells one lock from the next.
+struct TLockState {
+    ino_t Number = 0;
+    timespec Time = {};
+    off_t Size = 0;
+    bool operator==(const TLockState &A) const
+    {
+        return Number == A.Number && Size == A.Size && Time.tv_sec == A.Time.tv_sec &&
+               Time.tv_nsec == A.Time.tv_nsec;
+    }
+};
+
+struct TSeenLock {
+    TLockState State;
+    QElapsedTimer Since;
+};
+
+} // namespace
+
+// Opened, because the state that a network drive remembers can be a minute old.
+static std::optional<TLockState> ReadLockState(const QString &AFileName)
+{
+    struct stat File = {};
+    const int Handle = open(QFile::encodeName(AFileName), O_RDONLY | O_CLOEXEC);
+    const bool IsRead = Handle >= 0 && fstat(Handle, &File) == 0;
+    if (Handle >= 0)
+        close(Handle);
+    return IsRead ? std::optional(TLockState{File.st_ino, File.st_mtim, File.st_size}) : std::nullopt;
+}
+
+bool TFileLock::ClearLeftBehind()
+{
+    static std::map<QString, TSeenLock> SeenLocks;
+    const std::optional<TLockState> State = ReadLockState(FFileName);
+    if (!State)
+        return false;
+    TSeenLock &Seen = SeenLocks[FFileName];
+    if (!Seen.Since.isValid() || !(Seen.State == *State)) {
+        Seen.State = *State;
+        Seen.Since.start();
+    }
+    return Seen.Since.hasExpired(State->Size ? 30'000 : 1000) && FLock.removeStaleLockFile();
 }

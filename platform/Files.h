@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QLockFile>
 #include <QString>
 
 // Names of files come from tables, settings and stored forms too. They may hold "\" and any letter case.
@@ -15,3 +16,27 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
 // Writes beside the old file and puts the new one in its place when it is complete. When false, the old file
 // is still there.
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
+
+// Whatever these make in a folder that its group may write to, the group may write to as well. With the usual
+// umask only its maker could.
+bool MakeFolder(const QString &AFolder); // with those above it; true also when it is there
+bool MakeFile(const QString &AFileName); // an empty one; false also when it is there
+
+// FILE.lock, which whoever changes a shared file takes, on several computers. Nobody's clock matters.
+class TFileLock {
+public:
+    explicit TFileLock(const QString &AFileName);
+
+    // Waits for the others. False: one of them has it, or the folder cannot be written. A lock that a crash
+    // has left is cleared: at once when the program ran on this computer; otherwise when it has stood
+    // unchanged for 30 s since somebody here first waited for it, and an empty one after a second.
+    bool Take(int AWaitMs);
+    void Release() { FLock.unlock(); }
+
+private:
+    bool TryTake();
+    bool ClearLeftBehind();
+
+    const QString FFileName; // of the lock
+    QLockFile FLock;
+};

@@ -61,24 +61,57 @@ TEST_F(Nabidka, ANewOfferIsAFileAndARowOfItsOwn)
         EXPECT_TRUE(Stara->DejZarizeni(1)->ElementZvolenProTisk);
         EXPECT_EQ(Nova->ParametryAkce->CisloNabidky, "N1");
 
-        // A number is used once, and nothing becomes of an offer whose project could not be saved.
+        // A number is used once, also by somebody who was faster while a question stood.
         Akce.ParametryAkce->NazevAkce = "Změněná";
         Akce.SetUlozeno(false);
+        const auto NapisCislo = [](TFNabidka &AOkno, const QString &ACislo) {
+            AOkno.EditCislo->setFocus();
+            AOkno.EditCislo->selectAll();
+            Type(AOkno, ACislo);
+        };
+        const auto Zavri = [](QWidget &AChyba) { Press(AChyba, Qt::Key_Escape); };
+        const auto JeVse = [&](TFNabidka &AOkno, const QString &ACislo) {
+            EXPECT_EQ(AOkno.EditCislo->text(), ACislo);
+            EXPECT_EQ(AOkno.CheckListZarizeni->item(0)->checkState(), Qt::Checked);
+            EXPECT_EQ(Akce.FileName, Soubor("Akce/Offer_N1.nvr"));
+            EXPECT_EQ(Akce.ParametryAkce->CisloNabidky, "N1");
+            EXPECT_FALSE(Akce.DejZarizeni(1)->ElementZvolenProTisk);
+            EXPECT_FALSE(Akce.GetUlozeno());
+        };
         WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
             AOkno.CheckListZarizeni->setFocus();
             Press(AOkno, Qt::Key_Space);
             EXPECT_TRUE(AOkno.ButUpravitStavajici->isEnabled());
-            WhenOpen<QWidget>([](QWidget &AChyba) { Press(AChyba, Qt::Key_Escape); });
-            Click(*AOkno.ButVytvoritNovou);
+            WhenOpen<QWidget>(Zavri);
+            Click(*AOkno.ButVytvoritNovou); // N1
             EXPECT_TRUE(AOkno.isVisible());
-            AOkno.EditCislo->setFocus();
-            Type(AOkno, "N2");
-            WhenOpen<QWidget>([](QWidget &ADotaz) { Press(ADotaz, Qt::Key_Escape); });
+            NapisCislo(AOkno, "N2");
+            WhenOpen<QWidget>([&](QWidget &ADotaz) {
+                const auto Jina = VzorAkce(1);
+                Jina->ParametryAkce->CisloNabidky = "n2";
+                QString Nazev = Soubor("jina.nvr");
+                EXPECT_TRUE(UlozAkciDoSeznamu(*Jina, Nazev, {.Uloz = [](const QString &) {}}));
+                WhenOpen<QWidget>([&](QWidget &AChyba) {
+                    WhenOpen<TFNabidka>([&](TFNabidka &AZnovu) {
+                        JeVse(AZnovu, "N2");
+                        NapisCislo(AZnovu, "N3");
+                        WhenOpen<QWidget>([&](QWidget &AOtazka) {
+                            WhenOpen<TFNabidka>([&](TFNabidka &APotreti) {
+                                JeVse(APotreti, "N3");
+                                Press(APotreti, Qt::Key_Escape);
+                            });
+                            Zavri(AOtazka);
+                        });
+                        Click(*AZnovu.ButVytvoritNovou);
+                    });
+                    Zavri(AChyba);
+                });
+                Click(*ADotaz.findChild<QWidget *>("ButNo"));
+            });
             Click(*AOkno.ButVytvoritNovou);
         });
         F.Prikazy.Proved("MenuItemAkceNabidka");
-        EXPECT_EQ(Akce.FileName, Soubor("Akce/Offer_N1.nvr"));
-        EXPECT_EQ(Akce.ParametryAkce->CisloNabidky, "N1");
+        EXPECT_FALSE(QFile::exists(Soubor("Akce/Offer_N2.nvr")));
         EXPECT_TRUE(UlozitAkci(F));
     });
 }

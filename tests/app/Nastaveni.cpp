@@ -3,7 +3,9 @@
 #include "Instalace.h"
 #include "Kontext.h"
 #include "Pathes.h"
+#include "qrv_Data.h"
 #include "qrv_IniFile.h"
+#include "SeznamAkci.h"
 
 #include <QDir>
 #include <unistd.h>
@@ -78,6 +80,25 @@ TEST_F(Nastaveni, ASharedFolderHoldsFilesOfOthers)
     for (const char *Slozka : {"", "Data/Users"})
         QFile::setPermissions(Soubor(Slozka), QFile::Permissions(0x7777));
     EXPECT_EXIT(std::_Exit(MaVlastni() ? 0 : 1), testing::ExitedWithCode(0), "");
+}
+
+// Two registers beside each other would give out numbers twice.
+TEST_F(Nastaveni, AnInstallationOfSomebodyElseLeavesEachUserARegister)
+{
+    const auto DejSlozku = [&] {
+        if (getuid() == 0 && setuid(65534) != 0)
+            return QString();
+        Priprav();
+        SeznamAkciInit();
+        return QFileInfo(Kontext().DataAkce->FileName).path();
+    };
+    ASSERT_TRUE(QDir().mkpath(Soubor("home/data")));
+    for (const char *Slozka : {"", "home/data"})
+        QFile::setPermissions(Soubor(Slozka), QFile::Permissions(0x7777));
+    EXPECT_EXIT(std::_Exit(DejSlozku() == Soubor("home/data/Navrhar_S/Interni") ? 0 : 1),
+                testing::ExitedWithCode(0), "");
+    Zapis("Data/Interni/SeznamAkci.tab", "");
+    EXPECT_EXIT(std::_Exit(DejSlozku() == Soubor("Data/Interni") ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(Nastaveni, LocalSettingsBeginWithTheFirstVariant)

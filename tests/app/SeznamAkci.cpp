@@ -2,6 +2,8 @@
 
 #include "_NahledZarizeni.h"
 #include "_SpravceAkci.h"
+#include "CodePage.h"
+#include "Files.h"
 #include "FullDisk.h"
 #include "Hlavni.h"
 #include "Instalace.h"
@@ -20,6 +22,7 @@
 #include "VzorAkce.h"
 
 #include <QFileDialog>
+#include <QLineEdit>
 #include <QLockFile>
 #include <QRegularExpression>
 #include <QThread>
@@ -164,6 +167,102 @@ TEST_F(SeznamAkci, FailuresCostNoProject)
     });
 }
 
+// Wherever it was cut off: the numbers that it has lost are not given out again.
+TEST_F(SeznamAkci, ACutRegisterGivesOutNoNumberTwice)
+{
+    Spust([&](TFHlavni &F) {
+        for (const char *Nazev : {"A", "B"}) {
+            Nova(F, Nazev);
+            ASSERT_TRUE(UlozitAkci(F));
+        }
+        QByteArray Cely;
+        ASSERT_TRUE(ReadWholeFile(Soubor("Data/Interni/SeznamAkci.tab"), Cely));
+        const auto Zkrat = [&](qsizetype ADelka) { Zapis("Data/Interni/SeznamAkci.tab", Cely.left(ADelka)); };
+        for (qsizetype Delka = Cely.size() - 1; Delka > Cely.size() - 400; Delka -= 7) {
+            Zkrat(Delka);
+            const char Posledni = Cely[(Delka - 2) / 2 * 2]; // of whole characters
+            EXPECT_EQ(OtevriSeznamAkci(/*AHlasitChybu=*/false), Posledni == '\r' || Posledni == '\n')
+                << Delka;
+        }
+        Zkrat(Cely.indexOf(TextToUtf16("P002").mid(2))); // its rows are gone
+        ASSERT_EQ(Radky().size(), 1);
+        Nova(F, "C");
+        ASSERT_TRUE(UlozitAkci(F));
+        EXPECT_EQ(Radky(), QStringList({"P001 A Project_P001.nvr", "P003 C Project_P003.nvr"}));
+    });
+}
+
+TEST_F(SeznamAkci, ColumnsOfOtherVersionsStay)
+{
+    Spust([&](TFHlavni &F) {
+        Nova(F, "A");
+        ASSERT_TRUE(UlozitAkci(F));
+        Tqrv_Data Jina(Soubor("Data/Interni/SeznamAkci.tab"));
+        ASSERT_TRUE(Jina.Open());
+        Jina.DeleteField("ZAKAZNIK");
+        Jina.InsertField("NOVY");
+        Jina.SetValue(1, "NOVY", "x");
+        ASSERT_TRUE(Jina.Save());
+        Nova(F, "B");
+        ASSERT_TRUE(UlozitAkci(F));
+        ObnovSeznamAkci();
+        const Tqrv_Data &Data = *Kontext().DataAkce;
+        EXPECT_EQ(Data.GetRecordCount(), 4);
+        EXPECT_EQ(Data.GetValue("P002", "CISLO_AKCE", "ZAKAZNIK"), "Stavby U Lípy, Žďár");
+        EXPECT_GT(Data.GetFieldIndex("NOVY"), 0);
+    });
+}
+
+// As delivered: the user names the files, and no folder holds them all.
+TEST_F(SeznamAkci, ProjectsMayLieAnywhere)
+{
+    Zapis("Navrhar_S.ini", "[APPLICATION]\nDEFAULT LANG VERSION=CZ\nINTERNAL PATH=Data/Interni\n");
+    Spust([&](TFHlavni &F) {
+        // What the save dialog proposes, and the user confirms.
+        const auto DejNavrh = [&](const TUlozeniSouboru &AUlozeni = {}, const QList<int> &AOdpovedi = {}) {
+            QString Navrh;
+            WhenOpen<QFileDialog>([&](QFileDialog &ADialog) {
+                Navrh = ADialog.findChild<QLineEdit *>()->text();
+                static_cast<QDialog &>(ADialog).done(QDialog::Accepted);
+            });
+            Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F, AUlozeni)); }, AOdpovedi);
+            return Navrh;
+        };
+        ASSERT_TRUE(QDir().mkdir(Soubor("Projekty")));
+        TAkce &Akce = Nova(F);
+        Akce.SetUlozeno(false);
+        VyberSoubor(Soubor("Projekty/Škola"));
+        Hlaseni([&] { EXPECT_TRUE(DotazUlozitAkci(F)); }, {mrYes});
+        const QString Skola = "P001 Škola " + Soubor("Projekty/Škola.nvr");
+        EXPECT_EQ(Radky(), QStringList(Skola));
+
+        ASSERT_TRUE(TAkce::Load(Akce.FileName)->Save(Akce.FileName)); // by a colleague
+        EXPECT_EQ(DejNavrh({}, {mrNo}), "Škola_0001.nvr");
+        Akce.FileName.clear();
+        EXPECT_EQ(DejNavrh(), "Škola_0002.nvr");
+        EXPECT_EQ(DejNavrh({.ZobrazitSaveDialog = true}, {mrYes}), "Škola_0002.nvr");
+        Akce.FileName.clear();
+        Akce.ParametryAkce->CisloNabidky = "N/1";
+        EXPECT_EQ(DejNavrh(), "Škola - N_1.nvr");
+
+        // The files that are there are read again, the rows of others stay.
+        ASSERT_TRUE(QFile::rename(Soubor("Projekty/Škola_0001.nvr"), Soubor("pryc")));
+        QFile Seznam(Soubor("Data/Interni/SeznamAkci.tab"));
+        const QStringList Vsechny = Radky();
+        ASSERT_EQ(Vsechny.size(), 4);
+        ASSERT_TRUE(Seznam.resize(Seznam.size() - 5));
+        EXPECT_FALSE(OtevriSeznamAkci(/*AHlasitChybu=*/false));
+        EXPECT_EQ(Hlaseni([] { ObnovSeznamAkci(); }), "");
+        EXPECT_EQ(Radky(), Vsechny);
+
+        Zapis("Data/Interni/SeznamAkci.tab", "nic");
+        EXPECT_TRUE(Hlaseni([] { ObnovSeznamAkci(); }).contains("Začíná znovu"));
+        EXPECT_EQ(Radky().size(), 0);
+        EXPECT_EQ(QDir(Soubor("Data/Interni")).entryList({"*.back*"}).size(), 2);
+        F.VymenAkci(nullptr);
+    });
+}
+
 TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
 {
     Spust([&](TFHlavni &F) {
@@ -290,6 +389,21 @@ TEST(CislovaniAkci, ContinuesTheLargestNumber)
     Kontext() = TKontext();
 }
 
+TEST(CislovaniAkci, DamagedSettingsAreReported)
+{
+    const QTemporaryDir Slozka;
+    const QString Soubor = Slozka.filePath("SeznamAkciNabidek.ini");
+    for (const auto &[Obsah, Vadny] :
+         {std::pair("", true), {"\1 nic", true}, {"[Akce cislovani]\n", false}}) {
+        ASSERT_TRUE(ReplaceFile(Soubor, Obsah));
+        Kontext().IniSeznamAkci = std::make_unique<Tqrv_IniFile>(Soubor);
+        const TMessageRecorder User;
+        ZkontrolujCislovani();
+        EXPECT_EQ(User.Messages.filter(Soubor).size(), Vadny) << Obsah;
+    }
+    Kontext() = TKontext();
+}
+
 // --- The project manager
 
 TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
@@ -310,6 +424,10 @@ TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
         Otevri([](TFSpravceAkci &S) {
             SavePicture(S, "SpravceAkci");
             EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 9);
+            for (const auto &[Sloupec, Prvni] : {std::pair(3, "P002"), {1, "P003"}}) {
+                Click(*S.GridAkce->viewport(), PlaceOf(*S.GridAkce, Sloupec, 0));
+                EXPECT_EQ(S.GridAkce->GetCell(1, 1), Prvni);
+            }
             S.EditHledat->setFocus();
             Type(S, "žďár škola");
             EXPECT_EQ(S.DataFiltrAkce.GetRecordCount(), 3);

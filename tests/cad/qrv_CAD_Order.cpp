@@ -16,7 +16,8 @@ struct TPlocha {
     int Nalepka = 0;
 };
 
-Tqrv_CAD_Commands Prikazy(const std::vector<TPlocha> &APlochy)
+Tqrv_CAD_Commands Prikazy(const std::vector<TPlocha> &APlochy,
+                          Tqrv_CAD_ViewDirection APohled = _qrv_ViewFront)
 {
     Tqrv_CAD_Commands Prikazy;
     for (const TPlocha &P : APlochy) {
@@ -26,7 +27,7 @@ Tqrv_CAD_Commands Prikazy(const std::vector<TPlocha> &APlochy)
         Prikazy.push_back(
             std::make_unique<TQuadrAngleD>(TQuadrAngleD::TBody(), Parametry, Tqrv_StringList()));
         Prikazy.back()->NastavBody(
-            _qrv_ViewFront, {P.Roh1, {P.Roh2.X, P.Roh1.Y, P.Roh1.Z}, P.Roh2, {P.Roh1.X, P.Roh2.Y, P.Roh2.Z}});
+            APohled, {P.Roh1, {P.Roh2.X, P.Roh1.Y, P.Roh1.Z}, P.Roh2, {P.Roh1.X, P.Roh2.Y, P.Roh2.Z}});
     }
     return Prikazy;
 }
@@ -59,6 +60,24 @@ TEST(Order, LabelsLieOverEachOther)
                                    {3, {0, 0, 0}, {100, 0.01, 100}, 2}});
     SeradPodleHloubky(P);
     EXPECT_EQ(Poradi(P), "2 3 1 ");
+}
+
+TEST(Order, TheRoofLiesOverItsChamberWhicheverCameFirst)
+{
+    // 1 a chamber, 2 its sign, 3 its roof, 4 a chamber behind the first, beside the roof
+    std::vector<TPlocha> Plochy = {{1, {0, 0, 100}, {100, 100, 100}},
+                                   {2, {20, 20, 100}, {80, 80, 100}},
+                                   {3, {-10, -10, 110}, {110, 110, 110}},
+                                   {4, {120, 105, 0}, {220, 105, 200}}};
+    const auto PodleID = [](const TPlocha &A, const TPlocha &B) { return A.ID < B.ID; };
+    do {
+        Tqrv_CAD_Commands P = Prikazy(Plochy, _qrv_ViewAxonometry);
+        const std::string Vlozene = Poradi(P);
+        SeradPodleHloubky(P);
+        std::string Pod = Poradi(P);
+        Pod.erase(Pod.find("4 "), 2); // stands alone
+        EXPECT_EQ(Pod, Vlozene.find('1') < Vlozene.find('2') ? "1 2 3 " : "2 1 3 ") << Vlozene;
+    } while (std::next_permutation(Plochy.begin(), Plochy.end(), PodleID));
 }
 
 // The sections in which the commands are kept must not show.

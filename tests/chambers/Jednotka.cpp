@@ -1,4 +1,5 @@
 #include "JednotkaVzorku.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Stream.h"
 
 static QByteArray Ulozena(const TJednotka &AJednotka)
@@ -53,4 +54,48 @@ TEST_F(RadaKomor, OldFilesKeepItsPlaces)
             EXPECT_NEAR(Jednotka->CelaDelka, Delka, 0.1);
             ZkontrolujPripojeni();
         }
+}
+
+// A filter and a free space in one casing, under a roof.
+TEST_F(RadaKomor, OldFilesKeepJoinedChambersAndTheRoof)
+{
+    const int Filtr = Vloz(_deFiltr)->ID;
+    auto &Prostor = dynamic_cast<TKomoraVolnyProstor &>(*Vloz(_deVolnyProstor, Jednotka->DejKomoru(Filtr)));
+    Prostor.NastavPredEditaci();
+    Prostor.ZmenZkompaktneni(_stL, /*AZkompaktnit=*/true);
+    Prostor.NastavPoEditaci();
+    Jednotka->Striska->NastavProvedeni(1);
+    Jednotka->ProvedVypocty();
+    for (const int VerzeSouboru : {504, 600, 654, 655}) {
+        SCOPED_TRACE(VerzeSouboru);
+        const TVerzeSouboruScope Verze(VerzeSouboru);
+        const auto Nova = Create<TJednotka>();
+        TReader R(Ulozena(*Jednotka));
+        ASSERT_TRUE(Nova->Load(R));
+        EXPECT_EQ(Nova->CelaDelka, Jednotka->CelaDelka);
+    }
+
+    Jednotka->NastavAktivniKomoru(Prostor.ID); // its form was another one
+    Jednotka->OdstranAktivniKomoru();
+    const TVerzeSouboruScope Verze(501);
+    const auto Nova = Create<TJednotka>();
+    TReader R(Ulozena(*Jednotka));
+    ASSERT_TRUE(Nova->Load(R));
+    EXPECT_EQ(Nova->Striska->SamostatneCasti.Count(), 1);
+    EXPECT_EQ(Nova->Striska->Plocha, Jednotka->Striska->Plocha);
+}
+
+// The lists of a project file name the classes of what they hold.
+TEST(Jednotka, FilesMayHoldEveryStoredClass)
+{
+    const QString Tridy =
+        "TElement TZarizeni TJednotka TKomora TKomoraVentilator TKomoraOhrivacVodni "
+        "TKomoraOhrivacElektricky TKomoraOhrivacPlynovy TKomoraChladicVodni TKomoraChladicPrimyVyparnik "
+        "TKomoraFiltr TKomoraTlumic TKomoraKoncovyElement TKomoraVolnyProstor TKomoraRekuperatorDeskovy "
+        "TKomoraRekuperatorRotacni TKomoraZvlhcovac TKomoraSmesovaci TKomoraKlapka TKomoraPruznaVlozka "
+        "TKomoraPrechod TKomoraPrechodHranateKulate TKomoraOblouk TKomoraMezikus TCeloNaPotrubi "
+        "TVentilatorKV TPripojovaciHrdlo TCenaPolozka TStriskaCast TJednotkaKota TNakresPopis "
+        "TNakresPopisPripojeni";
+    for (const QString &Trida : Tridy.split(' '))
+        EXPECT_TRUE(FindClass(Trida)) << qPrintable(Trida);
 }

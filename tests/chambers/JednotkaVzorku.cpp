@@ -5,6 +5,7 @@
 #include "Picture.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_CAD_TextCommands.h"
 #include "qrv_LangStore.h"
 #include "TovarnaKomor.h"
 
@@ -88,6 +89,48 @@ const TKnihovnaElementu &JednotkaVzorku::DejKnihovnu()
     return *Knihovna;
 }
 
+// No dimension line lies on another one.
+static void ZkontrolujKoty(const TListObjects &ASeznamKot)
+{
+    const auto Dej = [](const TJednotkaKota &K, TOsa AOsa) {
+        return AOsa == _osaX   ? std::pair(K.KotaX1, K.KotaX2)
+               : AOsa == _osaY ? std::pair(K.KotaY1, K.KotaY2)
+                               : std::pair(K.KotaZ1, K.KotaZ2);
+    };
+    for (const TJednotkaKota *A : ASeznamKot.Items<TJednotkaKota>())
+        for (const TJednotkaKota *B : ASeznamKot.Items<TJednotkaKota>()) {
+            if (A == B || !A->Viditelna || !B->Viditelna || A->Duplicitni || B->Duplicitni ||
+                A->Pohled != B->Pohled || A->StranaKoty != B->StranaKoty || A->Odstup != B->Odstup)
+                continue;
+            const TOsa Napric = DejOsuMista(A->StranaKoty);
+            const auto [A1, A2] = Dej(*A, A->OsaRozmeru);
+            const auto [B1, B2] = Dej(*B, B->OsaRozmeru);
+            EXPECT_FALSE(A1 < B2 && B1 < A2 && Dej(*A, Napric) == Dej(*B, Napric))
+                << A->Text.toStdString() << " and " << B->Text.toStdString() << " in view " << A->Pohled;
+        }
+}
+
+// No text lies on another one.
+static void ZkontrolujTexty(const Tqrv_CAD_PaintInfo &PI)
+{
+    for (const auto &Popis : PI.VystupniPrikazy) {
+        const auto *Text = dynamic_cast<const TTextOutD *>(Popis.get());
+        if (!Text)
+            continue;
+        Tqrv_Bounds2D Meze;
+        Text->ZjistiOkraje(PI, Meze);
+        const Tqrv_Point2D Stred =
+            PI.Umisteni.ToDots({(Meze.MinX + Meze.MaxX) / 2, (Meze.MinY + Meze.MaxY) / 2});
+        for (const auto &Jiny : PI.VystupniPrikazy) {
+            const auto *Kota = dynamic_cast<const TDimensionD *>(Jiny.get());
+            if (Jiny == Popis || (!Kota && !dynamic_cast<const TTextOutD *>(Jiny.get())))
+                continue;
+            EXPECT_FALSE(Jiny->PatriXY(int(Stred.X), int(Stred.Y)))
+                << Text->SText.toStdString() << " " << (Kota ? Kota->TextKoty.toStdString() : "");
+        }
+    }
+}
+
 QStringList JednotkaVzorku::Nakresli(const QString &ANazev, const QString &ALangVersionID) const
 {
     TCAD_Nakres Nakres(&DejKnihovnu());
@@ -110,15 +153,15 @@ QStringList JednotkaVzorku::Nakresli(const QString &ANazev, const QString &ALang
         if (const auto *Text = dynamic_cast<const TText *>(Nakres.DejElementSceny(I)))
             Texty += Text->SText;
     const QString Slozka = qEnvironmentVariable("PICTURES");
-    if (!Slozka.isEmpty()) {
-        QImage Obraz(Nakres.PaintInfo().Width, Nakres.PaintInfo().Height, QImage::Format_RGB32);
-        TCanvas Canvas(&Obraz, 96);
-        Tqrv_CAD_PaintInfo PI;
-        PI.Assign(Nakres.PaintInfo());
-        PI.Canvas = &Canvas;
-        Nakres.NakresliPlochu(PI);
-        EXPECT_TRUE(Obraz.save(Slozka + "/" + ANazev + ".png"));
-    }
+    QImage Obraz(Nakres.PaintInfo().Width, Nakres.PaintInfo().Height, QImage::Format_RGB32);
+    TCanvas Canvas(&Obraz, 96);
+    Tqrv_CAD_PaintInfo PI;
+    PI.Assign(Nakres.PaintInfo());
+    PI.Canvas = &Canvas;
+    Nakres.NakresliPlochu(PI);
+    ZkontrolujTexty(PI);
+    ZkontrolujKoty(Jednotka->SeznamKot);
+    EXPECT_TRUE(Slozka.isEmpty() || Obraz.save(Slozka + "/" + ANazev + ".png"));
     return Texty;
 }
 

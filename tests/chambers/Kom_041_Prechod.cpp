@@ -118,6 +118,26 @@ TEST_F(Prechod, IsDrawnAsItStands)
     }
 }
 
+// Files up to version 566 do not know which end has which size.
+TEST_F(Prechod, OfAnOldFileJoinsTheSameSizes)
+{
+    for (const int Verze : {533, 566, 567}) {
+        SCOPED_TRACE(Verze);
+        NovaJednotka(_radaFENKO, 40);
+        const int ID = Vloz(_dePrechod, Vloz(_deFiltr))->ID;
+        {
+            const TVerzeSouboruScope Scope(Verze);
+            TWriter W;
+            ASSERT_TRUE(Jednotka->Save(W));
+            Jednotka = Create<TJednotka>();
+            TReader R(W.Bytes());
+            ASSERT_TRUE(Jednotka->Load(R));
+        }
+        Vloz(_deMezikus, Jednotka->DejKomoru(ID));
+        EXPECT_EQ(Velikosti(), "40 40/25 25");
+    }
+}
+
 // Files up to version 656 may name an end across the air.
 TEST_F(Prechod, OfAnOldFileFindsItsEnds)
 {

@@ -48,13 +48,20 @@ protected:
         return W.Bytes();
     }
 
+    // As a program of that version saved it.
+    void OtevriZnovu(int AVerze = VerzeSouboru)
+    {
+        const TVerzeSouboruScope Scope(AVerze);
+        TReader R(Uloz(*Jednotka));
+        Jednotka = Create<TJednotka>();
+        ASSERT_TRUE(Jednotka->Load(R));
+    }
+
     // A copy and the project file hold the same unit, also after it was calculated anew.
     void ZkontrolujKopiiASoubor()
     {
         ZkontrolujUlozeniJednotky();
-        TReader R(Uloz(*Jednotka));
-        Jednotka = Create<TJednotka>();
-        ASSERT_TRUE(Jednotka->Load(R));
+        OtevriZnovu();
         Jednotka->ProvedVypocty();
         ZkontrolujPripojeni();
     }
@@ -136,6 +143,38 @@ TEST_F(KomorySeStenami, ProductionCodeFindsThePrice)
         Jednotka->ZrcadloveOtoc();
         EXPECT_EQ(Dej(ID).SpecifikaceTyp, "vlastní");
     }
+}
+
+TEST_F(KomorySeStenami, TheDuctOpeningOfAnOpenedProjectStays)
+{
+    NovaJednotka(_radaGURAN, 25);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) { K.ZmenPripojeniNaPotrubi(_stL, true); });
+    Vloz(_deFiltr, &Dej(ID), _stP);
+    OtevriZnovu();
+    Vloz(_deTlumic, &Dej(ID), _stP);
+    EXPECT_EQ(Dej(ID).VyrobniKod, "GURAN 25 VP - 600 - CE1 : 650 - VP2 - PO3");
+    EXPECT_EQ(Ceny(ID), "G10-025-6C3");
+}
+
+// Not the casing of 750 x 600, and no damper that stands inside.
+TEST_F(KomorySeStenami, DuctsAreMeasuredAtTheirOpening)
+{
+    NovaJednotka(_radaGURAN, 25);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) {
+        K.ZmenDelku(K.DejTypyDelek().back());
+        K.ZmenDruhSteny(_stP, _tpKlapkaVnejsi);
+        K.ZmenDruhSteny(_stL, _tpKlapkaVnitrni);
+        K.ZmenDruhSteny(_stKS, _tpKlapkaVnitrni);
+        for (const TMistoPripojeni Misto : {_stP, _stL, _stKS})
+            K.ZmenPripojeniNaPotrubi(Misto, true);
+    });
+    QStringList Texty;
+    for (const TJednotkaKota *Kota : Jednotka->SeznamKot.Items<TJednotkaKota>())
+        if (Kota->StranaRozmeru != _stNezvoleno && Kota->Viditelna && !Kota->Duplicitni)
+            Texty += Kota->Text;
+    EXPECT_EQ(Texty.join(' ').toStdString(), "130 130 500x650 650x500 500x650 650x500 650x500");
 }
 
 TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
@@ -582,16 +621,30 @@ TEST_F(KomorySeStenami, ReadOldFiles)
                   std::tuple(260, 130)); // as the catalogue has it
     }
 
+    // Without the code by which they are priced
+    NovaJednotka(_radaGURAN, 25);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    Uprav(ID, [](auto &K) { K.ZmenPripojeniNaPotrubi(_stL, true); });
+    for (const int Verze : {501, 503}) {
+        const TVerzeSouboruScope Scope(Verze);
+        TWriter W;
+        EXPECT_TRUE(Dej(ID).TKomoraSeStenami::Save(W));
+        for (const auto &Stena : Dej(ID).PokracovaniVzduchu)
+            EXPECT_TRUE(Stena->Save(W));
+        const auto Prostor = Create<TKomoraVolnyProstor>(Jednotka.get());
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Prostor->Load(R)) << Verze;
+        EXPECT_EQ(R.Position(), W.Bytes().size()) << Verze;
+        EXPECT_EQ(Prostor->DejOdkazDoCenikuCV().toStdString(), "G10-025-6C3") << Verze;
+    }
+
     // An exhaust unit whose faces did not know their branch yet
     for (const int Verze : {560, 654, 665}) {
         SCOPED_TRACE(Verze);
         NovaJednotka(_radaGURAN, 25, _druhZarizeniOdvod);
         const int ID = Vloz(_deVolnyProstor)->ID;
         const int Konec = Vloz(_deKoncovyElement, &Dej(ID), _stP)->ID;
-        const TVerzeSouboruScope Scope(Verze);
-        TReader R(Uloz(*Jednotka));
-        Jednotka = Create<TJednotka>();
-        ASSERT_TRUE(Jednotka->Load(R));
+        OtevriZnovu(Verze);
         for (const TMistoPripojeni Misto : HlavniMista)
             EXPECT_FALSE(Dej(ID).DejPokracovani(Misto).Privod);
         EXPECT_EQ(Dej(ID).DejPokracovani(_stP).Rozmer_A, 650);

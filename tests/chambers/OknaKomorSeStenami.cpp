@@ -46,6 +46,31 @@ protected:
     }
 };
 
+TEST_F(OknaKomorSeStenami, ASupplyUnitTakesRecirculatedAir)
+{
+    for (const TDruhZarizeni Druh : {_druhZarizeniPrivod, _druhZarizeniOdvod}) {
+        NovaJednotka(_radaGURAN, 25, Druh);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        Edituj<TFKomoraVolnyProstor>(ID, [&](auto &F) {
+            EditujStranu(F, _stH, [&](auto &S) {
+                Zvol(*S.RadioButtonKlapkaVnitrni);
+                Zvol(*S.RadioSmerVzduchuDovnitr);
+                EXPECT_EQ(S.PanelVetev->isEnabled(), Druh == _druhZarizeniPrivod);
+                if (Druh == _druhZarizeniPrivod)
+                    Zvol(*S.RadioOdvod);
+                Potvrd(S);
+            });
+            Potvrd(F);
+        });
+        Vloz(_deKoncovyElement, Jednotka->DejKomoru(ID), _stH);
+        QStringList Texty = Nakresli("Cirkulace");
+        Texty.sort();
+        EXPECT_EQ(Texty.filter(QRegularExpression("^[A-Z]{3}$")).join(' ').toStdString(),
+                  Druh == _druhZarizeniPrivod ? "ODA ODA RCA RCA SUP SUP" : "EHA EHA ETA ETA ETA ETA");
+        EXPECT_FALSE(Jednotka->MaObeVetve());
+    }
+}
+
 TEST_F(OknaKomorSeStenami, FreeSpaceIsOpenedDamperedAndLengthened)
 {
     NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod);

@@ -795,6 +795,28 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
     Zkontroluj(Postav<TRotacni>(_radaGURAN, 25));
 }
 
+// Without its damper no air is recirculated.
+TEST_F(Rekuperator, WithoutCalculatorsItKeepsRecirculatedAirWhileItHasADamper)
+{
+    const int ID = Postav<TDeskovy>(_radaDAVLA, 25)->ID;
+    const auto NastavKlapku = [&](bool AOsazena) -> const TPracovniBod & {
+        auto &V = dynamic_cast<TDeskovy &>(*Jednotka->DejKomoru(ID));
+        V.SmesovaciKlapka->NastavOsazeno(AOsazena);
+        Jednotka->ProvedVypocty();
+        return *V.ZimniProvoz;
+    };
+    Jednotka->SmesovaniMinimalniRozsahZimni = 50;
+    const double Smes = NastavKlapku(true).VystupniTeplota;
+    const QByteArray Ulozena = Uloz(*Jednotka);
+    NactiKnihovnuVexolan("neni.dll");
+    Jednotka = Create<TJednotka>();
+    TReader R(Ulozena);
+    ASSERT_TRUE(Jednotka->Load(R));
+    EXPECT_EQ(NastavKlapku(true).VystupniTeplota, Smes);
+    const TPracovniBod &BezKlapky = NastavKlapku(false);
+    EXPECT_EQ(BezKlapky.VystupniTeplota, BezKlapky.VstupniTeplota);
+}
+
 // A kind without a calculator
 TEST_F(Rekuperator, RecoversByCoefficientsOfTheCatalogue)
 {

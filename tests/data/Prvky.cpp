@@ -182,18 +182,22 @@ TEST(Prvky, FillTheirBoxWithTheCasing)
     }
 }
 
-// Whatever stood before them, and they leave no dashed lines or clear fills to the next one.
+// Whatever stood before them, and they leave no dashed lines, clear fills or wide outlines to the next one.
+// That may be a dimension line.
 TEST(Prvky, DoNotDependOnEachOther)
 {
     const auto DejVzhled = [](const std::vector<QString> &AVzorky) {
         TCAD_Nakres Nakres(&DejKnihovnu());
-        for (const QString &Vzorek : AVzorky)
-            Nakres.PridejElementSceny(Prvek(Vzorek, Papir));
+        for (const QString &Vzorek : AVzorky) {
+            auto P = Prvek(Vzorek, Papir);
+            P->NastavParametrR("SIRKA_CARY_OBRYSY", 4);
+            Nakres.PridejElementSceny(std::move(P));
+        }
         Nakres.PridejElementSceny(
             std::make_unique<TText>(Tqrv_Point3D(), Tqrv_Vector_3D(), TTextOut::TZarovnani(), "N", "", 0, 0));
         Nakres.PrekladScenyDoGrafickychObjektu();
         const Tqrv_CAD_GraphicsParams &P = Nakres.DejVsechnyGrafickeObjekty().back()->Parametry;
-        return std::tuple(P.StylePen, P.StyleBrush, P.Viditelny);
+        return std::tuple(P.StylePen, P.StyleBrush, P.Viditelny, P.WidthPen);
     };
     for (const QString &Vzorek : CtiVzorek(SAMPLES "Prvky/Prvky.txt"))
         EXPECT_EQ(DejVzhled({Vzorek}), DejVzhled({})) << qPrintable(Vzorek);

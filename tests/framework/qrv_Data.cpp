@@ -254,6 +254,11 @@ static int CompareAThenB(const Tqrv_Data &AData, const QString &IValue1, const Q
     return Result ? Result : AData.GetValue(IRecord1, "B").compare(AData.GetValue(IRecord2, "B"));
 }
 
+static int CompareAsSmaller(const Tqrv_Data &, const QString &, const QString &, const QString &, int, int)
+{
+    return -1;
+}
+
 TEST(Data, IndexesOrderRecords)
 {
     Tqrv_Data Data;
@@ -271,6 +276,9 @@ TEST(Data, IndexesOrderRecords)
     EXPECT_TRUE(Data.CheckIndex("A", CompareAThenB));
     Data.CreateIndex("B", CompareNumbers);
     EXPECT_EQ(Order(Data, "B"), "4 2 5 1 3");
+
+    Data.CreateIndex("B", CompareAsSmaller); // contradicts itself
+    EXPECT_EQ(Data.GetIndex("B")->GetPosition(Data.GetIndex("B")->GetAbsRecordNumber(5)), 5);
 
     Data.CreateIndexMulti("dve", {{"A"}, {"B", Qt::DescendingOrder, CompareNumbers}});
     EXPECT_EQ(Order(Data, "DVE"), "2 3 5 4 1");

@@ -149,3 +149,31 @@ TEST_F(DataShared, OrderOfAnotherStateIsMadeAnew)
     EXPECT_EQ(View.GetRecordCount(), 3);
     EXPECT_TRUE(Data.IsActual());
 }
+
+// A save only puts the new records to their places. The file is for older programs too, which believe it.
+TEST_F(DataShared, SavedOrdersFollowTheRecords)
+{
+    Tqrv_Data Data;
+    Prepare(Data);
+    const auto Change = [&](const QString &ADeleted, std::initializer_list<int> AAdded) {
+        EXPECT_EQ(ChangeSharedData(Data,
+                                   [&](Tqrv_Data &AData) {
+                                       if (const int Record =
+                                               AData.FindValue(ADeleted, "ID", {.OnlyEqual = true}))
+                                           AData.DeleteRecord(Record);
+                                       for (const int ID : AAdded)
+                                           Add(AData, ID);
+                                       return true;
+                                   }),
+                  TSharedData::Done);
+        Tqrv_Data InFile(FileName);
+        EXPECT_TRUE(InFile.Open() && InFile.LoadIndexes() && InFile.CheckIndex("ID", CompareNumbersDown));
+        return IDs(Data);
+    };
+    EXPECT_EQ(Change("", {3, 9, 5}), "9 5 3");
+    EXPECT_EQ(Change("5", {4, 12, 1}), "12 9 4 3 1");
+    EXPECT_EQ(Change("12", {}), "9 4 3 1");
+    ASSERT_EQ(ChangeSharedData(Data, [](Tqrv_Data &AData) { return AData.SetValue(1, "ID", "20") > 0; }),
+              TSharedData::Done);
+    EXPECT_EQ(Change("", {11}), "20 11 9 4 1");
+}

@@ -5,6 +5,7 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_Data.h"
 #include "qrv_LangStore.h"
+#include "Rady.h"
 #include "Tabulky.h"
 #include "Ulozeni.h"
 
@@ -35,14 +36,14 @@ TEST(Elementy, AreStored)
 
 TEST(Elementy, OldFilesTakeFromTheCatalogueWhatTheyLack)
 {
-    const auto Data = Tabulka("ID|PROVEDENI|DXF_SOUBOR|DXF_SOUBOR_NAKRES\nA|pravé|a.dxf|b.dxf");
+    const auto Data = Tabulka("ID|PROVEDENI|DXF_SOUBOR|DXF_SOUBOR_NAKRES|VYROBCE\nA|pravé|a.dxf|b.dxf|LLC");
     const struct {
         int Verze;
         const char *Nacteno;
     } Cases[] = {
-        {499, "A;pravé;a.dxf;b.dxf"}, {500, ";;;"}, // no block was known yet
-        {587, "A;pravé;a.dxf;b.dxf"}, {673, "A;pravé;stary.dxf;"},
-        {674, "A;levé;stary.dxf;"},
+        {499, "A;pravé;a.dxf;b.dxf;LLC"}, {500, ";;;;"}, // no block was known yet
+        {587, "A;pravé;a.dxf;b.dxf;LLC"}, {666, "A;pravé;stary.dxf;;LLC"},
+        {673, "A;pravé;stary.dxf;;VUD"},  {674, "A;levé;stary.dxf;;VUD"},
     };
     for (const auto &Case : Cases) {
         const TVerzeSouboruScope Scope(Case.Verze);
@@ -50,6 +51,7 @@ TEST(Elementy, OldFilesTakeFromTheCatalogueWhatTheyLack)
         Stary->TypID = "A";
         Stary->Provedeni = "levé";
         Stary->DXF_FileName = "stary.dxf";
+        Stary->VyrobceElementuID = int(KodyVyrobcu().indexOf("VUD"));
         TWriter W;
         if (Case.Verze < 500) { // the fields one after another
             W.Fields(1, _deFiltr, Stary->TypID);
@@ -62,7 +64,8 @@ TEST(Elementy, OldFilesTakeFromTheCatalogueWhatTheyLack)
         const auto Novy = Element(Data);
         TReader R(W.Bytes());
         EXPECT_TRUE(Novy->Load(R)) << Case.Verze;
-        EXPECT_EQ((QStringList{Novy->TypID, Novy->Provedeni, Novy->DXF_FileName, Novy->DXF_NakresFileName})
+        EXPECT_EQ((QStringList{Novy->TypID, Novy->Provedeni, Novy->DXF_FileName, Novy->DXF_NakresFileName,
+                               KodyVyrobcu().value(Novy->VyrobceElementuID)})
                       .join(';'),
                   Case.Nacteno)
             << Case.Verze;
@@ -251,7 +254,8 @@ TEST(Elementy, WhatTheUserLeftOutStaysOut)
     EXPECT_FALSE(E->ElementOsazen);
 }
 
-TEST(Elementy, WhatWasMandatoryInAFileStays)
+// The file does not tell whether the user had fitted it before.
+TEST(Elementy, WhatWasMandatoryInAFileGoesWhenNothingAsksForIt)
 {
     const auto Data = Tabulka("ID\nA\nB");
     const auto Ulozeny = Element(Data);
@@ -263,8 +267,8 @@ TEST(Elementy, WhatWasMandatoryInAFileStays)
     TReader R(W.Bytes());
     ASSERT_TRUE(E->Load(R));
     E->NastavVolitelny();
-    EXPECT_TRUE(E->ElementOsazen);
-    EXPECT_EQ(E->TypID, "B");
+    EXPECT_FALSE(E->ElementOsazen);
+    EXPECT_EQ(E->TypID, "");
 }
 
 TEST(Elementy, TheCatalogueDecidesWhatIsOptional)

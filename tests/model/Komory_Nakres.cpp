@@ -139,7 +139,7 @@ TEST_F(NakresKomor, DimensionLines)
     Potrubi.PripojeniNaPotrubi = true;
     Potrubi.Rozmer_A = 300;
     Potrubi.Rozmer_B = 200;
-    EXPECT_EQ(Koty(*Vystup).mid(0, 2), QStringList({"NZ 2 407x458 200 #0", "PY 2 458x407 300 #1"}));
+    EXPECT_EQ(Koty(*Vystup).mid(0, 2), QStringList({"NZ 2 200x300 200 #0", "PY 2 300x200 300 #1"}));
     Vystup->NastavPropojku(_stH, {.Rozmer_A = 350, .Rozmer_B = 250, .Umisteni_C = 60});
     Vystup->DejPropojku(_stH)->PripojeniNaPotrubi = true;
     EXPECT_EQ(Koty(*Vystup).mid(2, 4),
@@ -229,7 +229,7 @@ TEST_F(NakresKomor, ARowWithItsLinesAndLabels)
     // Heights and widths stand on the left, the duct on the right, lengths below and in front.
     const TOdstupKot::TStrany &Vyuzite = Parametry->OdstupKot.Vyuzite;
     EXPECT_EQ((std::vector{Vyuzite.L1, Vyuzite.L2, Vyuzite.H1, Vyuzite.H2, Vyuzite.B1, Vyuzite.B2}),
-              (std::vector<double>{10, 10, 15, 0, 15, 0}));
+              (std::vector<double>{10, 15, 15, 0, 15, 0}));
     const QString Slozka = qEnvironmentVariable("PICTURES");
     if (!Slozka.isEmpty()) {
         EXPECT_TRUE(Obraz.save(Slozka + "/RadaKomor.png"));

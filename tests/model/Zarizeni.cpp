@@ -4,6 +4,7 @@
 #include "Kontext.h"
 #include "NakresPopisy.h"
 #include "qrv_Data.h"
+#include "Rady.h"
 #include "Tabulky.h"
 #include "Ulozeni.h"
 
@@ -12,7 +13,7 @@
 TEST(Zarizeni, IsStored)
 {
     // Three lists with an entry each, a discount group; devices, roof and frame are elements too
-    ZkontrolujUlozeni<TZarizeni>("501 e b f i 8v o 4o 2o 2o; 516 i; 519 2f; 568 2i; 594 f; 613 4o; 620 o;"
+    ZkontrolujUlozeni<TZarizeni>("501 e b f i 8v o 4o 2o 2o; 516 i; 519 2f; 568 i e; 594 f; 613 4o; 620 o;"
                                  "661 o; 670 2o i; 961 s; 984 2b",
                                  [] {
                                      RegisterClass<TCenaPolozka>();
@@ -33,6 +34,27 @@ TEST(Zarizeni, IsStored)
     });
     ZkontrolujUlozeni<TStriskaCast>("501 6f");
     ZkontrolujUlozeni<TRam>("501 2i 6f i; 513 i; 609 f");
+}
+
+// Its tables are found by it.
+TEST(Zarizeni, OfAnUnknownProductLineIsNotRead)
+{
+    const auto Uloz = [](auto &AZarizeni, int ARada) {
+        AZarizeni.Rada = ARada;
+        TWriter W;
+        EXPECT_TRUE(AZarizeni.Save(W));
+        return W.Bytes();
+    };
+    const auto Zarizeni = Create<TZarizeni>();
+    const auto Jednotka = Create<TJednotka>();
+    for (const int Rada : {-1, 0, int(_radaBRIMO), PocetRad}) {
+        const bool JeRada = Rada >= 0 && Rada < PocetRad;
+        TReader R(Uloz(*Zarizeni, Rada));
+        EXPECT_EQ(Create<TZarizeni>()->Load(R), JeRada) << Rada;
+        const TVerzeSouboruScope Verze(567); // the unit alone had it
+        TReader RJednotka(Uloz(*Jednotka, Rada));
+        EXPECT_EQ(Create<TJednotka>()->Load(RJednotka), JeRada) << Rada;
+    }
 }
 
 // Saves a device as a program of that version did, and loads it.

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 #include <QDir>
 #include <QTemporaryDir>
+#include <sys/stat.h>
 
 TEST(Files, AreFoundByStoredNames)
 {
@@ -42,4 +43,52 @@ TEST(Files, OldOnesSurviveAFullDisk)
     EXPECT_TRUE(ReadWholeFile(Name, Bytes));
     EXPECT_EQ(Bytes, "old");
     EXPECT_EQ(QDir(Temp.path()).entryList(QDir::Files).size(), 1);
+}
+
+// With the usual umask, only the first user of a shared folder could go on working there.
+TEST(Files, TheGroupMayWriteWhereItMayWriteToTheFolder)
+{
+    const QTemporaryDir Temp;
+    const auto Rights = [&](const QString &AName) {
+        struct stat File = {};
+        stat(QFile::encodeName(Temp.filePath(AName)), &File);
+        return File.st_mode & 07777;
+    };
+    const mode_t Mask = umask(022);
+    for (const auto &[Folder, NewFile, NewFolder] :
+         {std::tuple(02770, 0664, 02775), {0775, 0664, 0775}, {0755, 0644, 0755}}) {
+        ASSERT_EQ(chmod(QFile::encodeName(Temp.path()), Folder), 0);
+        EXPECT_TRUE(MakeFolder(Temp.filePath("Akce/2027/")));
+        EXPECT_TRUE(ReplaceFile(Temp.filePath("Akce/2027/a.nvr"), "a"));
+        EXPECT_TRUE(MakeFile(Temp.filePath("Akce/2027/b.txt")));
+        TFileLock Lock(Temp.filePath("a.tab"));
+        EXPECT_TRUE(Lock.Take(0));
+        EXPECT_EQ(Rights("Akce"), NewFolder);
+        EXPECT_EQ(Rights("Akce/2027"), NewFolder);
+        EXPECT_EQ(Rights("Akce/2027/a.nvr"), NewFile);
+        EXPECT_EQ(Rights("Akce/2027/b.txt"), NewFile);
+        EXPECT_EQ(Rights("a.tab.lock"), NewFile);
+        QDir(Temp.filePath("Akce")).removeRecursively();
+    }
+    EXPECT_EQ(umask(Mask), 022u);
+    EXPECT_FALSE(MakeFolder(""));
+}
+
+TEST(Files, LocksOfOtherComputersHoldWhateverTheClockSays)
+{
+    const QTemporaryDir Temp;
+    const QString Name = Temp.filePath("a.tab");
+    const auto LeaveLock = [&](const QByteArray &AText) {
+        QFile File(Name + ".lock");
+        EXPECT_TRUE(File.open(QIODevice::WriteOnly) && File.write(AText) == AText.size() && File.flush());
+        EXPECT_TRUE(
+            File.setFileTime(QDateTime::currentDateTime().addSecs(-60), QFileDevice::FileModificationTime));
+    };
+    LeaveLock("1\nNavrhar_S\njiny-pocitac\n");
+    EXPECT_FALSE(TFileLock(Name).Take(100));
+    EXPECT_TRUE(QFile::exists(Name + ".lock"));
+
+    LeaveLock(""); // by a kill
+    EXPECT_FALSE(TFileLock(Name).Take(0));
+    EXPECT_TRUE(TFileLock(Name).Take(5000));
 }
