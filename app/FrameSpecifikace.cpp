@@ -139,7 +139,7 @@ void TFrameSpecifikace::NastavZarizeni(const TZarizeni *AZarizeni)
 void TFrameSpecifikace::PrepniNaZarizeniSpecifikace()
 {
     if (TZarizeni *Zarizeni = FHlavni.AktivniZarizeni) {
-        EditSpeciffikacePozice->SetText(Zarizeni->DejPoziciVProjektu());
+        EditSpeciffikacePozice->SetText(Zarizeni->PoziceVProjektu);
         EditSpecifikaceCenaCelkem->SetText(FormatujCislo(Zarizeni->CenaCelkem));
         EditSpecifikaceCenaCelkemPoRabatu->SetText(FormatujCislo(Zarizeni->CenaCelkemPoRabatu));
     }

@@ -88,8 +88,7 @@ void TFNabidka::SestavZarizeni()
     CheckListZarizeni->setObjectName("CheckListZarizeni");
     CheckListZarizeni->setMinimumHeight(160);
     for (int I = 1; I <= AkcePuvodni.DejPocetZarizeni(); ++I) {
-        auto *Polozka =
-            new QListWidgetItem(AkcePuvodni.DejZarizeni(I)->DejPoziciVProjektu(), CheckListZarizeni);
+        auto *Polozka = new QListWidgetItem(AkcePuvodni.DejZarizeni(I)->PoziceVProjektu, CheckListZarizeni);
         Polozka->setFlags(Qt::ItemIsEnabled | Qt::ItemIsSelectable | Qt::ItemIsUserCheckable);
         Polozka->setCheckState(Nabidka.Zvolena[I - 1] ? Qt::Checked : Qt::Unchecked);
     }

@@ -185,13 +185,13 @@ void TDokument::TiskniUdajHlavicky(double &OY, const QString &APopis, const QStr
     OY += VyskaUdaje;
 }
 
-void TDokument::TiskniAkciAZarizeni(double &OY, TZarizeni *AZarizeni)
+void TDokument::TiskniAkciAZarizeni(double &OY, const std::optional<QString> &APozice)
 {
     const TParametryAkce &P = *Akce.ParametryAkce;
     const QString Cislo = P.CisloNabidky.isEmpty() ? P.DejCeleCisloAkce() : QString();
     TiskniUdajHlavicky(OY, TextDokumentu("TextAkce_V"), AppendWithDelimiter(Cislo, P.NazevAkce, " - "));
-    if (AZarizeni)
-        TiskniUdajHlavicky(OY, TextDokumentu("TextZarizeni_K_V"), AZarizeni->DejPoziciVProjektu());
+    if (APozice)
+        TiskniUdajHlavicky(OY, TextDokumentu("TextZarizeni_K_V"), *APozice);
 }
 
 // ADole is the lower edge of the box.
@@ -207,7 +207,7 @@ void TDokument::TiskniUdajPodPopisem(double AX1, double AX2, double ADole, const
 
 static constexpr double PrvniRadekHlavicky = 4; // from the top of the page
 
-void TDokument::TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitulek)
+void TDokument::TiskniHlavickuVelka(const std::optional<QString> &APozice, const QString &ATitulek)
 {
     const TKontext &K = Kontext();
     const TParametryAkce &P = *Akce.ParametryAkce;
@@ -249,16 +249,16 @@ void TDokument::TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitule
                 {.Sirka = W - PravyOkrajStredu - StredniUdaje - 3});
         Y += 24;
     }
-    if (!AZarizeni)
+    if (!APozice)
         Y += VyskaUdaje;
-    TiskniAkciAZarizeni(Y, AZarizeni);
+    TiskniAkciAZarizeni(Y, APozice);
     TiskniUdajPodPopisem(W - PravySloupec, W, Dole, TextDokumentu("TextNavrhar_V"), P.Navrhar->Nazev);
 
     T.SetColorBackground(clWhite);
     T.SetPosition(0, Dole + 1);
 }
 
-void TDokument::TiskniHlavickuMala(TZarizeni &AZarizeni, const QString &ATitulek)
+void TDokument::TiskniHlavickuMala(const QString &APozice, const QString &ATitulek)
 {
     const TKontext &K = Kontext();
     T.NewLine(PrvniRadekHlavicky);
@@ -271,7 +271,7 @@ void TDokument::TiskniHlavickuMala(TZarizeni &AZarizeni, const QString &ATitulek
     Pis(2, Y0 + 13, TextDokumentu("TextEmail_m") + " : " + K.FirmaEmail, {.Sirka = LevySloupec - 4});
     T.PrintRectangle(0, Y0 + 8, LevySloupec, Y0 + 17);
     double Y = Y0 + 8;
-    TiskniAkciAZarizeni(Y, &AZarizeni);
+    TiskniAkciAZarizeni(Y, APozice);
     T.SetColorBackground(clWhite);
     T.SetPosition(0, Y + 1);
 }
@@ -299,6 +299,8 @@ void TDokument::TiskniAkci(const TObsahAkce &AObsah)
         TiskniSpecifikaciAkce(*AObsah.Specifikace);
     std::vector<const TZarizeni *> Vytistena; // units with their technical data
     for (TZarizeni *Zarizeni : Akce.DejSeznamZarizeni()) {
+        if (T.IsCancelled())
+            return;
         if (!Zarizeni->ElementZvolenProTisk)
             continue;
         TObsahZarizeni Obsah = AObsah.Zarizeni;

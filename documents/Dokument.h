@@ -80,8 +80,8 @@ struct TUdajeVentilatoru {
     QString Napeti, Proud;
     double MotorVykon = 0; // kW
     QString JmenoviteOtacky;
-    const char *PopisVykonu = "TextVykonMotoruVPracbode_m"; // what the next one tells
-    QString VykonVPracovnimBode;
+    double Prikon = 0; // of the motor at the working point, kW
+    std::optional<double> VykonNaHrideli = {};
     QString Kryti, Jisteni;
     bool MaRegulator = false;
     QString Regulator;
@@ -124,12 +124,13 @@ private:
 
     static QString DejTitulek(const QString &AObsah); // "Nabídka - technické údaje"
     static QString DejTitulekSpecifikace(const TObsahSpecifikace &AObsah);
-    void TiskniHlavickuVelka(TZarizeni *AZarizeni, const QString &ATitulek);
-    void TiskniHlavickuMala(TZarizeni &AZarizeni, const QString &ATitulek);
+    // APozice is that of the device whose page it is, or of both devices where the page tells of both.
+    void TiskniHlavickuVelka(const std::optional<QString> &APozice, const QString &ATitulek);
+    void TiskniHlavickuMala(const QString &APozice, const QString &ATitulek);
     void TiskniLogo(double AY);
     void TiskniTitulekACislo(double AY, const QString &ATitulek, bool ATucne);
     void TiskniUdajHlavicky(double &OY, const QString &APopis, const QString &AUdaj);
-    void TiskniAkciAZarizeni(double &OY, TZarizeni *AZarizeni);
+    void TiskniAkciAZarizeni(double &OY, const std::optional<QString> &APozice);
     void TiskniUdajPodPopisem(double AX1, double AX2, double ADole, const QString &APopis,
                               const QString &AUdaj);
 

@@ -253,7 +253,7 @@ static TUdajeVentilatoru DejUdajeVentilatoru(const TKomoraVentilator &K)
     U.Proud = K.MotorProudText;
     U.MotorVykon = K.MotorVykon;
     U.JmenoviteOtacky = K.MotorJmenoviteOtackyText;
-    U.VykonVPracovnimBode = RealToText(Bod ? Bod->SkutecnyPrikon : 0, 1) + " " + TextDokumentu("TextKW_m");
+    U.Prikon = Bod ? Bod->SkutecnyPrikon : 0;
     U.Kryti = K.MotorKryti;
     U.Jisteni = K.DoporuceneJisteni;
     U.Regulator = K.RegulatorOtacek->ElementOsazen ? K.RegulatorOtacek->DejTypNazev() : QString();
@@ -514,6 +514,11 @@ void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilator
     TiskniRadek(AS, Prvni);
     T.PositionY = PodMotorem;
 
+    // As fine as the rated power: "0,6 kW" would overload a motor of 0,55 kW.
+    const int Desetin = U.MotorVykon < 1 ? 2 : 1;
+    const QString Prikon = RealToText(U.Prikon, Desetin);
+    const QString Vykon =
+        U.VykonNaHrideli ? RealToText(*U.VykonNaHrideli, Desetin) + " (" + Prikon + ")" : Prikon;
     const QString KW = " " + TextDokumentu("TextKW_m");
     TRadkyListu Radky = {
         {{1, Popis("TextNapeti_m")}, {25, Tucne(U.Napeti)}, {58, Popis("TextProud_m")}, {74, Tucne(U.Proud)}},
@@ -521,7 +526,8 @@ void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilator
          {25, Tucne(TextVykonuMotoru(U.MotorVykon) + KW)},
          {58, Popis("TextOtackyMotoruJmenovite_K_m")},
          {74, Tucne(U.JmenoviteOtacky + " " + TextDokumentu("TextOtmin_m"))}},
-        {{1, Popis(U.PopisVykonu)}, {74, Tucne(U.VykonVPracovnimBode)}},
+        {{1, Popis(U.VykonNaHrideli ? "TextVykonNaHrideliVPracbode_m" : "TextVykonMotoruVPracbode_m")},
+         {74, Tucne(Vykon + KW)}},
         {{1, Popis("TextKryti_m")},
          {25, Tucne(U.Kryti)},
          {58, Popis("TextDoporuceneJisteni_K_m")},

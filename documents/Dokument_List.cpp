@@ -26,7 +26,7 @@ void TDokument::TiskniJednotku(TJednotka &AJednotka, const TObsahZarizeni &AObsa
         T.NewPage();
     }
     if (AObsah.Specifikace) {
-        TiskniHlavickuMala(AJednotka, DejTitulekSpecifikace(*AObsah.Specifikace));
+        TiskniHlavickuMala(AJednotka.PoziceVProjektu, DejTitulekSpecifikace(*AObsah.Specifikace));
         T.PositionY += 2;
         TiskniZarizeniSpecifikace(AJednotka, *AObsah.Specifikace);
         T.NewPage();
@@ -38,14 +38,14 @@ void TDokument::ZajistiMisto(double AVyska, TZarizeni &AZarizeni, bool ASPruhem)
     if (T.PositionY + AVyska <= T.ClientPaperHeight())
         return;
     T.NewPage();
-    TiskniHlavickuMala(AZarizeni, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+    TiskniHlavickuMala(AZarizeni.DejPoziciVProjektu(), DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
     if (ASPruhem)
         TiskniPruh();
 }
 
 void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
 {
-    TiskniHlavickuVelka(&AJednotka, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+    TiskniHlavickuVelka(AJednotka.DejPoziciVProjektu(), DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
     TiskniPruh();
     const auto [Levy, Pravy] = DejSloupce();
     TVetevListu Privod = DejVetevListu(AJednotka, /*APrivod=*/true);
@@ -61,7 +61,7 @@ void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
             break;
         Zbyvalo = Zbyva;
         T.NewPage();
-        TiskniHlavickuMala(AJednotka, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+        TiskniHlavickuMala(AJednotka.DejPoziciVProjektu(), DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
         TiskniPruh();
     }
     const int Stranka = T.Page();
@@ -69,8 +69,10 @@ void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
     T.PositionY = (T.Page() == Stranka ? std::max(KonecPrivodu, T.PositionY) : T.PositionY) + 1;
     TiskniZarizeniSmesovani(AJednotka, Pravy.X);
     TiskniZarizeniHluky(AJednotka);
-    if (AJednotka.CertifikaceEcodesignPozadovane > 0)
-        TiskniZarizeniEcodesign(AJednotka);
+    TJednotka *Druha = Odvod.Jednotka == Privod.Jednotka ? nullptr : Odvod.Jednotka;
+    for (TJednotka *Jednotka : {Privod.Jednotka, Druha}) // each has a verdict of its own
+        if (Jednotka && Jednotka->CertifikaceEcodesignPozadovane > 0)
+            TiskniZarizeniEcodesign(*Jednotka);
 }
 
 // --- Heat recovery
@@ -147,12 +149,19 @@ struct TRadekHluku {
 
 } // namespace
 
+// Each branch has a device of its own.
+static bool JsouDve(TZarizeni &AZarizeni)
+{
+    const TZarizeni *Privod = AZarizeni.DejVetevZarizeni(/*APrivod=*/true);
+    const TZarizeni *Odvod = AZarizeni.DejVetevZarizeni(/*APrivod=*/false);
+    return Privod && Odvod && Privod != Odvod;
+}
+
 static std::vector<TRadekHluku> DejRadkyHluku(TZarizeni &AZarizeni)
 {
     std::vector<TRadekHluku> Radky;
     const TZarizeni *Prvni = nullptr;
-    const bool Dve = AZarizeni.DejVetevZarizeni(true) && AZarizeni.DejVetevZarizeni(false) &&
-                     AZarizeni.DejVetevZarizeni(true) != AZarizeni.DejVetevZarizeni(false);
+    const bool Dve = JsouDve(AZarizeni);
     for (const bool Vetev : {true, false}) {
         const TZarizeni *Zarizeni = AZarizeni.DejVetevZarizeni(Vetev);
         if (!Zarizeni || Zarizeni == Prvni)
@@ -225,10 +234,12 @@ void TDokument::TiskniZarizeniEcodesign(TZarizeni &AZarizeni)
 {
     const TCertifikaceEcodesign &E = *AZarizeni.CertifikaceEcodesignParametry;
     const TEcodesign_Hodnoceni &Meze = *E.Hodnoceni_2018;
-    ZajistiMisto(32.5, AZarizeni, /*ASPruhem=*/false);
+    const bool Dve = JsouDve(AZarizeni); // then there is one row: no recovery, and the fans do not count
+    ZajistiMisto(Dve ? 20.5 : 32.5, AZarizeni, /*ASPruhem=*/false);
     T.PositionY += 1;
     TiskniPruh();
-    TiskniNadpisOddilu(80, TextDokumentu("TextEcoDesign"));
+    const QString Pozice = Dve ? AZarizeni.PoziceVProjektu : QString();
+    TiskniNadpisOddilu(80, AppendWithDelimiter(TextDokumentu("TextEcoDesign"), Pozice, " - "));
     const double Pozadovane = T.ClientPaperWidth() / 2 - 10;
     Pis(Pozadovane, T.PositionY + 2.5, Tucne("r. 2018"), {.Y = TTextAlignY::Center});
     T.PositionY += 7.5;

@@ -19,7 +19,7 @@ void TDokument::TiskniRozmerovyNakres(TZarizeni &AZarizeni, const TVolbyNakresu 
 
 double TDokument::TiskniRamNakresu(TZarizeni &AZarizeni)
 {
-    TiskniHlavickuMala(AZarizeni, DejTitulek(TextDokumentu("TextRozmerovyNakres_V")));
+    TiskniHlavickuMala(AZarizeni.PoziceVProjektu, DejTitulek(TextDokumentu("TextRozmerovyNakres_V")));
     const double Y = T.PositionY;
     NastavSedouCaru();
     T.PrintRectangle(0, Y, T.ClientPaperWidth(), T.ClientPaperHeight());
@@ -55,6 +55,8 @@ std::unique_ptr<TParametryKresleni> TDokument::DejParametryKresleni(const Tqrv_C
 void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolbyNakresu &AObsah)
 {
     const double Y = TiskniRamNakresu(AJednotka);
+    if (!T.NeedsDrawing())
+        return;
     TCAD_Nakres Nakres(Kontext().KnihovnaElementu.get());
     Tqrv_CAD_PaintInfo PI;
     NastavCAD(Nakres, PI, {20, Y + 2, T.ClientPaperWidth() - 2, T.ClientPaperHeight() - 2});

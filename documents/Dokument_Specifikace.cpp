@@ -4,6 +4,7 @@
 #include "Rady.h"
 #include "Zarizeni.h"
 
+#include <QRegularExpression>
 #include <QScopeGuard>
 
 // --- Prices
@@ -63,10 +64,15 @@ static QString PrelozenyTyp(const QString &ATyp)
     return Prelozeny(NahradLokalniHodnoty(ATyp));
 }
 
-static QString DejTyp(const TCenaPolozka &APolozka, bool AVcetneParametru)
+// No line ends between a number and its unit.
+static QString DejTyp(const QString &ATyp, const QString &AParametry, bool AVcetneParametru)
 {
-    const QString Typ = PrelozenyTyp(APolozka.Typ);
-    return AVcetneParametru ? AppendWithDelimiter(Typ, Prelozeny(APolozka.Parametry), "\r") : Typ;
+    static const QRegularExpression PredJednotkou(R"((?<=\d) (?=[\p{L}°]))");
+    const QString Typ = PrelozenyTyp(ATyp);
+    return AVcetneParametru
+               ? AppendWithDelimiter(Typ, Prelozeny(AParametry).replace(PredJednotkou, QString(QChar::Nbsp)),
+                                     "\r")
+               : Typ;
 }
 
 static QString TextMnozstvi(double AMnozstvi)
@@ -174,12 +180,9 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
          }},
         {{TextDokumentu("TextTyp"), 0, TTextAlign::Left, TSloupecCen::Typ},
          [=](R A) {
-             if (A.Polozka)
-                 return TCenovaTabulka::TBunka{DejTyp(*A.Polozka, Parametry)};
-             const QString Typ = PrelozenyTyp(A.Zarizeni->Typ);
              return TCenovaTabulka::TBunka{
-                 Parametry ? AppendWithDelimiter(Typ, Prelozeny(A.Zarizeni->DejHodnotu("PARAMETRY")), "\r")
-                           : Typ};
+                 A.Polozka ? DejTyp(A.Polozka->Typ, A.Polozka->Parametry, Parametry)
+                           : DejTyp(A.Zarizeni->Typ, A.Zarizeni->DejHodnotu("PARAMETRY"), Parametry)};
          }},
         {{TextDokumentu("TextCena") + " / " + AMena, 18, Vpravo},
          [=](R A) { return Cena(A.Polozka ? A.Polozka->Cena : A.Zarizeni->Cena, A.ChybiCena); },
@@ -213,7 +216,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
 
 void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
 {
-    TiskniHlavickuVelka(/*AZarizeni=*/nullptr, DejTitulekSpecifikace(AObsah));
+    TiskniHlavickuVelka(/*APozice=*/{}, DejTitulekSpecifikace(AObsah));
     T.PositionY += 2;
     T.SetFont(8, {});
     const QString Mena = TextMeny(Akce);
@@ -236,8 +239,7 @@ void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
                 continue;
             }
             const auto VAkci = CreateCopy(Polozka, nullptr);
-            VAkci->Mnozstvi *= Zarizeni->Mnozstvi;
-            VAkci->SpoctiCenuCelkem();
+            VAkci->VynasobProZarizeni(Zarizeni->Mnozstvi);
             Tabulka.Pridej(
                 {QString("%1.%2").arg(Cislo).arg(++Detail), Zarizeni, VAkci.get(), ChybiCena(*VAkci)},
                 /*ATucne=*/false);
@@ -306,7 +308,7 @@ void TDokument::TiskniPoznamku(const QString &APoznamka)
 
 void TDokument::TiskniSpecifikaci(TZarizeni &AZarizeni, const TObsahSpecifikace &AObsah)
 {
-    TiskniHlavickuVelka(&AZarizeni, DejTitulekSpecifikace(AObsah));
+    TiskniHlavickuVelka(AZarizeni.PoziceVProjektu, DejTitulekSpecifikace(AObsah));
     TiskniPruh();
     TiskniZarizeniSpecifikace(AZarizeni, AObsah);
 }
@@ -328,7 +330,7 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
             {{TextDokumentu("TextNazev"), 0, TTextAlign::Left, TSloupecCen::Nazev},
              [](R A) { return TBunka{Prelozeny(A.Polozka.Nazev)}; }},
             {{TextDokumentu("TextTyp"), 0, TTextAlign::Left, TSloupecCen::Typ},
-             [&](R A) { return TBunka{DejTyp(A.Polozka, AObsah.VcetneParametru)}; }},
+             [&](R A) { return TBunka{DejTyp(A.Polozka.Typ, A.Polozka.Parametry, AObsah.VcetneParametru)}; }},
             {{TextDokumentu("TextCena") + " / " + Mena, 24, Vpravo},
              [](R A) {
                  return TBunka{TextCastky({A.Polozka.Cena, ChybiCena(A.Polozka)})};

@@ -10,7 +10,8 @@ void TDokument::TiskniVentilatorKV(TVentilatorKV &AVentilator, const TObsahZariz
 {
     const bool UplnyNavrh = AVentilator.RozsahVypoctu == 0;
     if (AObsah.TechnickeParametry && UplnyNavrh) {
-        TiskniHlavickuVelka(&AVentilator, DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
+        TiskniHlavickuVelka(AVentilator.DejPoziciVProjektu(),
+                            DejTitulek(TextDokumentu("TextTechnickeUdaje_V")));
         TiskniPruh();
         TiskniVentilatorKV_Parametry(AVentilator, DejSloupce().Levy);
         TiskniZarizeniHluky(AVentilator);
@@ -23,7 +24,7 @@ void TDokument::TiskniVentilatorKV(TVentilatorKV &AVentilator, const TObsahZariz
         T.NewPage();
     }
     if (AObsah.Specifikace) {
-        TiskniHlavickuMala(AVentilator,
+        TiskniHlavickuMala(AVentilator.PoziceVProjektu,
                            TextDokumentu("TextNabidka_V") + " - " +
                                (AObsah.Specifikace->VcetneCen ? TextDokumentu("TextCenovaSpecifikace_V")
                                                               : TextDokumentu("TextSpecifikace_V")));
@@ -36,8 +37,6 @@ void TDokument::TiskniVentilatorKV(TVentilatorKV &AVentilator, const TObsahZariz
 void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, const TSloupecListu &AS)
 {
     const TVentilatorKV &V = AVentilator;
-    const TPracovniBodVentilator &Bod = *V.ZimniProvozVentilator;
-    const QString KW = " " + TextDokumentu("TextKW_m");
     TiskniNadpisSloupce(AS,
                         V.Privod ? TextDokumentu("TextPrivodniCast_V") : TextDokumentu("TextOdvodniCast_V"));
     TiskniPracovniBod(AS, V.DejZimniBod(), /*ASRychlosti=*/false, /*ASVentilatorem=*/true);
@@ -53,9 +52,8 @@ void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, c
     U.Proud = V.MotorProudText;
     U.MotorVykon = V.MotorVykon;
     U.JmenoviteOtacky = V.MotorJmenoviteOtackyText;
-    U.PopisVykonu = "TextVykonNaHrideliVPracbode_m";
-    U.VykonVPracovnimBode =
-        RealToText(Bod.SkutecnyVykon, 1) + " (" + RealToText(Bod.SkutecnyPrikon, 1) + ")" + KW;
+    U.Prikon = V.ZimniProvozVentilator->SkutecnyPrikon;
+    U.VykonNaHrideli = V.ZimniProvozVentilator->SkutecnyVykon;
     U.Kryti = V.MotorKryti;
     U.Jisteni = V.DoporuceneJisteni;
     U.MaRegulator = V.RegulatorOtacek->ElementOsazen;
@@ -66,6 +64,8 @@ void TDokument::TiskniVentilatorKV_Parametry(const TVentilatorKV &AVentilator, c
 void TDokument::TiskniVentilatorRozmerovyNakres(TVentilatorKV &AVentilator)
 {
     const double Y = TiskniRamNakresu(AVentilator);
+    if (!T.NeedsDrawing())
+        return;
     TCAD_Nakres Nakres(Kontext().KnihovnaElementu.get());
     Tqrv_CAD_PaintInfo PI;
     NastavCAD(Nakres, PI, {2, Y + 2, T.ClientPaperWidth() - 2, T.ClientPaperHeight() - 2});

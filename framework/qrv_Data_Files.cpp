@@ -255,8 +255,8 @@ std::vector<int> Tqrv_Data::GetRecordsInOrder() const
 
 bool Tqrv_Data::SaveIndexes(const QString &AFileName) const
 {
-    return WriteIndexes(AFileName.isEmpty() ? IndexFileOf(FileName) : AFileName,
-                        AllRecords(GetRecordCount()), /*AWithTextHash=*/false);
+    return WriteIndexes(AFileName.isEmpty() ? IndexFileOf(FileName) : AFileName, AllRecords(GetRecordCount()),
+                        /*AWithTextHash=*/false);
 }
 
 bool Tqrv_Data::SaveIndexesOfFile(const QString &AFileName) const

@@ -170,8 +170,8 @@ void Tqrv_Data::BuildIndex(const QString &AName, const std::vector<Tqrv_DataSort
     SortIndex(Index, AKeys);
 }
 
-// Puts the numbers behind the first ASorted to their places. A comparison of the caller's may contradict itself;
-// the standard library's sorting need not bear that.
+// Puts the numbers behind the first ASorted to their places. A comparison of the caller's may contradict
+// itself; the standard library's sorting need not bear that.
 template<class TIsBefore>
 static void SortNumbers(std::vector<int> &ANumbers, int ASorted, TIsBefore AIsBefore)
 {

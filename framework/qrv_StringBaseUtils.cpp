@@ -520,8 +520,9 @@ qint64 TextToInteger(const QString &AText)
 
 double TextToReal(const QString &AText)
 {
-    // "12,--" and "12,-" are ways to write an amount without pennies.
-    const QString Text = ReplaceFirst(ReplaceFirst(CleanNumberText(AText), ".--", ".00"), ".-", ".0");
+    QString Text = CleanNumberText(AText);
+    if (Text.contains(QLatin1String(".-"))) // "12,--" and "12,-" are ways to write an amount without pennies
+        Text = ReplaceFirst(ReplaceFirst(Text, ".--", ".00"), ".-", ".0");
     return ReadNumber<double>(Text).value_or(0);
 }
 

@@ -13,12 +13,21 @@ static bool IsUsable(const TFont &AFont)
     return !AFont.Name.isEmpty() && AFont.Size > 0 && AFont.PixelsPerInch > 0;
 }
 
+// Making a canvas and its letters takes as long as measuring a text, so each thread keeps its last one.
+static TCanvas &CanvasFor(const TFont &AFont, int APixelsPerInch)
+{
+    thread_local std::unique_ptr<TCanvas> Canvas;
+    if (!Canvas || Canvas->PixelsPerInch() != APixelsPerInch)
+        Canvas = std::make_unique<TCanvas>(nullptr, APixelsPerInch);
+    Canvas->Font = AFont;
+    return *Canvas;
+}
+
 static int TextWidth(const QString &AText, const TFont &AFont, int APixelsPerInch)
 {
     if (!IsUsable(AFont))
         return 0;
-    TCanvas Canvas(nullptr, APixelsPerInch);
-    Canvas.Font = AFont;
+    const TCanvas &Canvas = CanvasFor(AFont, APixelsPerInch);
     int Width = 0;
     for (const QString &Line : AText.split('\r'))
         Width = std::max(Width, Canvas.TextWidth(Line));
@@ -27,11 +36,7 @@ static int TextWidth(const QString &AText, const TFont &AFont, int APixelsPerInc
 
 static int TextHeight(const TFont &AFont, int APixelsPerInch)
 {
-    if (!IsUsable(AFont))
-        return 0;
-    TCanvas Canvas(nullptr, APixelsPerInch);
-    Canvas.Font = AFont;
-    return Canvas.TextHeight();
+    return IsUsable(AFont) ? CanvasFor(AFont, APixelsPerInch).TextHeight() : 0;
 }
 
 int GetTextWidthByFont(const QString &AText, const TFont &AFont)

@@ -330,7 +330,6 @@ void TAkce::PridejDoRozpisu(const TZarizeni &AZarizeni)
         TCenaPolozka *Detail = CenovyRozpisDetailni.Add(CreateCopy(Polozka, this));
         Detail->ZarizeniID = AZarizeni.ID;
         Detail->ZarizeniIndex = I;
-        Detail->Mnozstvi *= AZarizeni.Mnozstvi;
-        Detail->SpoctiCenuCelkem();
+        Detail->VynasobProZarizeni(AZarizeni.Mnozstvi);
     }
 }

@@ -64,11 +64,12 @@ static bool LeziNaKomore(const TPopisVPohledu &A, const TKvadr &K)
     return A.Misto.X > K.X1 && A.Misto.X < K.X2 && A.Misto.Y > K.Y1 && A.Misto.Y < K.Y2;
 }
 
-// Both openings look to the same end of the unit, and their labels are as high in the view.
-static bool StojiVedleSebe(const TPopisVPohledu &A, const TPopisVPohledu &B)
+// Both openings look to the same end of the unit, and their labels are as high in the view, but for a part of
+// the opening.
+static bool StojiVedleSebe(const TPopisVPohledu &A, const TPopisVPohledu &B, double ACast)
 {
     return A.Smer.X != 0 && A.Smer == B.Smer &&
-           std::abs(A.Misto.Y - B.Misto.Y) < (A.Komora.Y2 - A.Komora.Y1) / 4;
+           std::abs(A.Misto.Y - B.Misto.Y) < ACast * (A.Komora.Y2 - A.Komora.Y1);
 }
 
 void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const
@@ -90,27 +91,36 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
         return A.Komora.Z2 > B.Komora.Z2; // the nearest ones first
     });
 
-    for (auto A = Popisy.begin(); A != Popisy.end(); ++A) {
-        TNakresPopis &Popis = *A->Popis;
+    std::vector<const TPopisVPohledu *> Nakreslene;
+    for (TPopisVPohledu &A : Popisy) {
+        TNakresPopis &Popis = *A.Popis;
         // The farther of two stands in the other half of its opening.
-        if (std::any_of(Popisy.begin(), A, [&](const TPopisVPohledu &B) { return StojiVedleSebe(*A, B); })) {
-            const double Ctvrtina = (A->Komora.Y2 - A->Komora.Y1) / 4;
-            double Posun = A->Komora.Y1 + A->Komora.Y2 - 2 * A->Misto.Y;
+        if (std::any_of(Nakreslene.begin(), Nakreslene.end(),
+                        [&](const TPopisVPohledu *B) { return StojiVedleSebe(A, *B, 0.25); })) {
+            const double Ctvrtina = (A.Komora.Y2 - A.Komora.Y1) / 4;
+            double Posun = A.Komora.Y1 + A.Komora.Y2 - 2 * A.Misto.Y;
             if (std::abs(Posun) < Ctvrtina)
                 Posun = -Ctvrtina;
-            A->Misto.Y += Posun;
+            A.Misto.Y += Posun;
             (Pohled == _pohledShora ? Popis.Y : Popis.Z) += Posun;
         }
-        bool Zakryty = A->Smer.Z < 0;
+        bool Zakryty = A.Smer.Z < 0;
         for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
-            if (const TKvadr K = DejKvadrVPohledu(Komora->DejKvadr(), Pohled); LeziNaKomore(*A, K)) {
+            if (const TKvadr K = DejKvadrVPohledu(Komora->DejKvadr(), Pohled); LeziNaKomore(A, K)) {
                 Popis.LeziNaKomore = true;
-                Zakryty = Zakryty || K.Z1 >= A->Komora.Z2;
+                Zakryty = Zakryty || K.Z1 >= A.Komora.Z2;
             }
+        // Where there is no room on the chambers either, another view shows it.
+        if (Zakryty || (Popis.LeziNaKomore &&
+                        std::any_of(Nakreslene.begin(), Nakreslene.end(), [&](const TPopisVPohledu *B) {
+                            return StojiVedleSebe(A, *B, 0.4) &&
+                                   std::abs(A.Misto.X - B->Misto.X) < A.Komora.X2 - A.Komora.X1;
+                        })))
+            continue;
         if (Pohled == _pohledZBoku && Popis.DY != 0)
             Popis.ZarovnaniY = 2 - Popis.ZarovnaniY; // to the side, and not up or down as in the plan
-        if (!Zakryty)
-            Popis.NastavNakres(ANakres, AParametry);
+        Popis.NastavNakres(ANakres, AParametry);
+        Nakreslene.push_back(&A);
     }
 }
 

@@ -125,11 +125,9 @@ static void Prevezmi(TTabulkaHodnot &ATabulka, TTabulkaHodnot &ANova)
     ATabulka.PrevezmiObsah(ANova);
 }
 
-static void Prevezmi(Tqrv_Data &ATabulka, const Tqrv_Data &ANova)
+static void Prevezmi(Tqrv_Data &ATabulka, Tqrv_Data &ANova)
 {
-    ATabulka.CopyStructure(&ANova);
-    ATabulka.InsertAllRecordsFrom(&ANova);
-    ATabulka.Active = true;
+    ATabulka.TakeContent(ANova);
 }
 
 bool DataInit(int ASkupiny, QStringList &ONeprectene)

@@ -158,6 +158,13 @@ void TCenaPolozka::SpoctiCenuCelkem()
     RabatovaSlevaCelkem = CenaCelkemPoRabatu - CenaCelkem;
 }
 
+// The totals are not rounded anew, so that the lines add up to the devices also where an item has pennies.
+void TCenaPolozka::VynasobProZarizeni(double APocet)
+{
+    for (double *Hodnota : {&Mnozstvi, &CenaCelkem, &CenaCelkemPoRabatu, &RabatovaSlevaCelkem})
+        *Hodnota *= APocet;
+}
+
 void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, double ARabatSkupiny)
 {
     CenuZadalUzivatelPrimo = APolozka.CenuZadalUzivatelPrimo;
@@ -207,7 +214,7 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
         {"TYP_ID", [](P A) { return A.TypID; }},
         {"NAZEV", [](P A) { return A.Nazev; }},
         {"PARAMETRY", [](P A) { return A.Parametry; }},
-        {"RABAT", [](P A) { return RealToText(A.Rabat, A.PolozkaJeZarizeni ? -1 : VsechnaMista); }},
+        {"RABAT", [](P A) { return RealToText(A.Rabat, A.PolozkaJeZarizeni ? -2 : VsechnaMista); }},
         {"RABATOVA_SKUPINA", [](P A) { return A.RabatovaSkupina; }},
         {"POZNAMKA", [](P A) { return A.PolozkaJeZarizeni ? A.Poznamka : QString(); }},
         {"CENA", [](P A) { return A.PolozkaJeZarizeni ? QString() : FormatujCislo(A.Cena); }},

@@ -86,6 +86,7 @@ public:
 
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();
+    void VynasobProZarizeni(double APocet); // of a device that is sold so many times
 
     // What the user set by hand in the line that stood in this one's place. ARabatSkupiny is what the device
     // gives to that line's discount group; another discount has been typed.

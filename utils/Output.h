@@ -244,6 +244,8 @@ public:
     //     Output.SetPaintInfo(PI, {0, 20, Output.ClientPaperWidth(), 120}, 10);
     //     Output.PrintImage(Nakres, PI);
     virtual void SetPaintInfo(Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &ARect, double AMarginWidth) const;
+    // False where it would not be seen: the pages are only counted, or this one is not output.
+    virtual bool NeedsDrawing() { return !IsCancelled(); }
     virtual void PrintImage(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, bool ABackground = false) = 0;
 
     // --- Files. What the print dialog asks of a target that writes them.

@@ -25,6 +25,7 @@ public:
     void PrintTable(double AX, double AY, Tqrv_Table &ATable, const TTableFlow &AFlow = {}) override;
     Tqrv_RectFloat PrintImage(const TPicture &APicture, const TImagePlace &APlace) override;
     void PrintGraf(double AX1, double AY1, double AX2, double AY2, const TGraf &AGraf) override;
+    bool NeedsDrawing() override { return FPrepareCanvas() != nullptr; }
     void PrintImage(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, bool ABackground = false) override;
     void SetPaintInfo(Tqrv_CAD_PaintInfo &PI, const Tqrv_RectFloat &ARect,
                       double AMarginWidth) const override;

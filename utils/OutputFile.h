@@ -91,6 +91,7 @@ public:
     void PrintTable(double AX, double AY, Tqrv_Table &ATable, const TTableFlow &AFlow = {}) override;
     Tqrv_RectFloat PrintImage(const TPicture &APicture, const TImagePlace &APlace) override;
     void PrintGraf(double AX1, double AY1, double AX2, double AY2, const TGraf &AGraf) override;
+    bool NeedsDrawing() override { return TOutput::NeedsDrawing(); }
     void PrintImage(TCAD_Nakres &ANakres, Tqrv_CAD_PaintInfo &PI, bool ABackground = false) override;
 
 protected:

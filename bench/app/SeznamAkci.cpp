@@ -73,7 +73,7 @@ static void RewriteRegister(benchmark::State &AState)
 }
 BENCHMARK(RewriteRegister)->Arg(5000)->Arg(50000)->Unit(benchmark::kMillisecond);
 
-// Entering a saved project: three times as long as RewriteRegister.
+// Entering a saved project: at most three times as long as RewriteRegister.
 static void RegisterProject(benchmark::State &AState)
 {
     Okno();

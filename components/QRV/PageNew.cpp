@@ -28,6 +28,8 @@ void TPageControlNew::SetActivePage(QWidget *APage)
 
 void TPageControlNew::SetTabVisible(QWidget *APage, bool AVisible)
 {
+    if (isTabVisible(indexOf(APage)) == AVisible) // Qt would paint the whole page anew
+        return;
     FIsChanging = true;
     setTabVisible(indexOf(APage), AVisible);
     FIsChanging = false;

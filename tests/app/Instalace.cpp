@@ -1,5 +1,6 @@
 #include "Instalace.h"
 
+#include "Akce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
 #include "Program.h"
@@ -47,6 +48,8 @@ void Instalace::Spust(const std::function<void(TFHlavni &)> &AUzivatel, const QS
             return;
         Cekani.stop();
         AUzivatel(*Hlavni);
+        if (TAkce *Akce = Kontext().AktualniAkce; Akce && HasFatalFailure())
+            Akce->SetUlozeno(true); // or the end would ask for a file
         Ukonci(*Hlavni);
     });
     Cekani.start(1);

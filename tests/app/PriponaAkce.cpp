@@ -4,6 +4,7 @@
 #include "Kontext.h"
 
 #include <QMimeDatabase>
+#include <QTest>
 
 TEST_F(Instalace, OpensProjectFilesFromTheDesktop)
 {
@@ -11,8 +12,11 @@ TEST_F(Instalace, OpensProjectFilesFromTheDesktop)
     Kontext().SitovaProgramPath = "/opt/Nový $program 100%/";
     Kontext().PriponaAkce = "nvx";
     ZaregistrujPriponuAkce();
-    EXPECT_EQ(QMimeDatabase().mimeTypeForFile("a.nvx", QMimeDatabase::MatchExtension).name(),
-              "application/x-navrhar-s");
+    const auto JeZnama = [] {
+        return QMimeDatabase().mimeTypeForFile("a.nvx", QMimeDatabase::MatchExtension).name() ==
+               "application/x-navrhar-s";
+    };
+    EXPECT_TRUE(QTest::qWaitFor(JeZnama, /*timeout=*/10'000)); // Qt looks for new types every 5 s
 
     QFile Program(Soubor("home/data/applications/Navrhar_S.desktop"));
     ASSERT_TRUE(Program.open(QIODevice::ReadOnly));

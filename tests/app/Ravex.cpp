@@ -27,11 +27,21 @@ protected:
             Spravce.setLoadHints(QLibrary::PreventUnloadHint);
             Spravce.load();
         }
-        Zapis("odbc.ini", "[RAVEXP]\nDriver=SQLite3\nDatabase=" + Soubor("ravex.db").toUtf8() + '\n');
-        qputenv("ODBCINI", Soubor("odbc.ini").toUtf8());
+        Zapis(Databaze() + ".ini", "[RAVEXP]\nDriver=SQLite3\nDatabase=" + Databaze().toUtf8() + '\n');
+        qputenv("ODBCINI", Databaze().toUtf8() + ".ini");
     }
-    ~Ravex() override { OdpojRavex(); }
+    ~Ravex() override
+    {
+        OdpojRavex();
+        QFile::remove(Databaze()) || QDir().rmdir(Databaze());
+    }
 
+    // The same for all tests, because the driver manager reads where it lies only once.
+    static QString Databaze()
+    {
+        static const QTemporaryDir Slozka;
+        return Slozka.filePath("ravex.db");
+    }
     void Proved(const QByteArray &ASQL) const
     {
         QLibrary SQLite("sqlite3", 0);
@@ -40,10 +50,10 @@ protected:
             SQLite.resolve("sqlite3_exec"));
         const auto Close = reinterpret_cast<int (*)(void *)>(SQLite.resolve("sqlite3_close"));
         ASSERT_TRUE(Open && Exec && Close);
-        void *Databaze = nullptr;
-        ASSERT_EQ(Open(Soubor("ravex.db").toUtf8(), &Databaze), 0);
-        EXPECT_EQ(Exec(Databaze, ASQL, nullptr, nullptr, nullptr), 0);
-        Close(Databaze);
+        void *Spojeni = nullptr;
+        ASSERT_EQ(Open(Databaze().toUtf8(), &Spojeni), 0);
+        EXPECT_EQ(Exec(Spojeni, ASQL, nullptr, nullptr, nullptr), 0);
+        Close(Spojeni);
     }
     void NaplnDatabazi() const
     {
@@ -139,7 +149,7 @@ TEST_F(Ravex, PartnerComesIntoTheProjectAndItsExport)
 
 TEST_F(Ravex, WithoutTheDatabaseTheDriverSaysWhy)
 {
-    Zapis("odbc.ini", "[RAVEXP]\nDriver=SQLite3\nDatabase=/none/ravex.db\n");
+    ASSERT_TRUE(QDir().mkdir(Databaze())); // no file
     Spust([&](TFHlavni &) {
         QString Text;
         {

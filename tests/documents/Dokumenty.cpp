@@ -169,6 +169,8 @@ TEST_F(Dokumenty, KeepWhatIsLong)
     ZkontrolujMista(*Zapis);
     EXPECT_TRUE(Zapis->Stranka(1).contains("12 345 678,50"));
     EXPECT_TRUE(Zapis->Stranka(1).contains("G06-025-04"));
+    for (const char *Jednotka : {"\nkW", "\nPa", "\n°C"})
+        EXPECT_FALSE(Zapis->Stranka(1).contains(Jednotka)) << Jednotka; // away from its number
     EXPECT_FALSE(Zapis->Stranka().contains("1976"));
 }
 
@@ -252,6 +254,12 @@ TEST_F(Dokumenty, HaveOneDataSheetForBothBranches)
         return Texty.count("Hlukové údaje");
     };
     EXPECT_EQ(PocetListu(), 1);
+    // Drawing and prices are those of one of them.
+    const QString Jednotlive =
+        Tiskni("DvojiceCeny", TiskAkce(*Akce, {.Specifikace = {}, .Zarizeni = {.TechnickeParametry = false}}))
+            ->Stranka();
+    EXPECT_EQ(Jednotlive.count("\nVZT 2a\n"), 2);
+    EXPECT_EQ(Jednotlive.count("\nVZT 2b\n"), 2);
     Akce->DejZarizeni(1)->ElementZvolenProTisk = false;
     EXPECT_EQ(PocetListu(), 1);
 
@@ -290,7 +298,9 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     Jednotka.ProvedVypocty();
     Jednotka.Mnozstvi = 3;
     Jednotka.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Typ = "Filtr #(Company_Name)";
-    dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/true))->MotorVykon = 0.75;
+    auto &Maly = dynamic_cast<TKomoraVentilator &>(*Jednotka.DejVentilator(/*APrivod=*/true));
+    Maly.MotorVykon = 0.75;
+    Maly.DejPracovniBodVentilator(/*ALetni=*/false)->SkutecnyPrikon = 0.746; // not 0,7 and not 0,8
     dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/false))->MotorVykon = 3;
     Jednotka.Ram->NastavProvedeni(1);
     Jednotka.SpoctiRozmery();
@@ -300,7 +310,7 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     // The device and each of its parts, all of which it has once
     EXPECT_EQ(Zapis->Stranka(1).split('\n').count("3"), 1 + Jednotka.CenovyRozpis.Count());
     EXPECT_EQ(Texty.count("Filtr " + Kontext().FirmaNazev + '\n'), 2);
-    EXPECT_TRUE(Texty.contains("\n0,75 kW\n"));
+    EXPECT_EQ(Texty.count("\n0,75 kW\n"), 2);
     EXPECT_TRUE(Texty.contains("\n3,0 kW\n"));
     EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
     EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
@@ -368,6 +378,23 @@ TEST_F(Dokumenty, SayTheSameOfEcodesign)
     }
 }
 
+// Of two units that share a data sheet, each has a verdict.
+TEST_F(Dokumenty, TellTheEcodesignOfEachUnit)
+{
+    const auto Akce = Vzor.NovaAkce();
+    Vzor.PridejDvojici(*Akce, "VZT 2");
+    auto &Odvod = dynamic_cast<TJednotka &>(*Akce->DejZarizeni(2));
+    Odvod.NastavAktivniKomoru(Odvod.DejKomoruPodleDruhu(_deFiltr)->ID);
+    Odvod.OdstranAktivniKomoru();
+    for (const int ID : {1, 2}) {
+        const QString List =
+            Tiskni("EcodesignDvojice", TiskZarizeni(*Akce, ID, {.Nakres = {}, .Specifikace = {}}))->Stranka();
+        EXPECT_TRUE(
+            List.section("Ecodesign - VZT 2a", 1).section("Ecodesign - VZT 2b", 0, 0).contains("splňuje"));
+        EXPECT_TRUE(List.section("Ecodesign - VZT 2b", 1).contains("nepodléhá"));
+    }
+}
+
 // Such a fan has its sound in the working point of its own branch, also beside a unit for supply air.
 TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
 {
@@ -389,6 +416,15 @@ TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
     Zkontroluj(Odvod);
     Privod.PripojDruhouVetev(Odvod.ID);
     Zkontroluj(Privod);
+}
+
+TEST_F(Dokumenty, StopBeforeTheNextDeviceWhenTheyAreCancelled)
+{
+    const auto Akce = Vzor.Nabidka();
+    TOutputBMP Output;
+    Output.OnProgress = [&] { Output.CancelPrint(); };
+    TiskAkce(*Akce, {})(Output);
+    EXPECT_EQ(Output.TotalPageCount(), 1); // that of the prices
 }
 
 // An error in the middle must not pass for half an offer.

@@ -323,16 +323,17 @@ TEST(Akce, TotalsAndLists)
 
     QStringList Radky;
     for (TCenaPolozka *P : Akce->CenovyRozpisDetailni.Items<TCenaPolozka>()) {
-        Radky += QString("%1 %2 %3x %4")
+        Radky += QString("%1 %2 %3x %4 %5")
                      .arg(P->ZarizeniID)
                      .arg(P->ZarizeniIndex)
                      .arg(P->Mnozstvi)
-                     .arg(P->CenaCelkem);
+                     .arg(P->CenaCelkem)
+                     .arg(P->CenaCelkemPoRabatu);
         EXPECT_EQ(P->DejHodnotu("JE_VNABIDCE"), "X");
         P->ZarizeniID = 2;
         EXPECT_EQ(P->DejHodnotu("JE_VNABIDCE"), "");
     }
-    EXPECT_EQ(Radky.join(", "), "1 -1 2x 3750, 1 0 3x 3000, 1 1 3x 750");
+    EXPECT_EQ(Radky.join(", "), "1 -1 2x 3750 3376, 1 0 3x 3000 2700, 1 1 3x 750 676"); // they add up
 }
 
 TEST(Akce, ANewPriceListComputesPricesAnew)

@@ -175,6 +175,7 @@ private:
         EXPECT_EQ(Protejsi->SousedniKomoraID, A.ID) << Popis;
         EXPECT_EQ(Protejsi->MistoSouseda, AMisto) << Popis;
         EXPECT_NE(Protejsi->VzduchVen, P->VzduchVen) << Popis;
+        EXPECT_EQ(Protejsi->Privod, P->Privod) << Popis;
         const Tqrv_Point3D BodA = A.DejSouradnicePropojky(AMisto);
         const Tqrv_Point3D BodB = B->DejSouradnicePropojky(P->MistoSouseda);
         EXPECT_NEAR(std::hypot(BodA.X - BodB.X, BodA.Y - BodB.Y, BodA.Z - BodB.Z), 0, 0.01) << Popis;
@@ -303,6 +304,7 @@ TEST_F(UpravyJednotky, ChangeTheBranch)
 TEST_F(UpravyJednotky, TakeOutWhatNothingElseHolds)
 {
     Vloz(_deVolnyProstor);
+    K(1)->NastavSmerVzduchuNaPropojce(_stP, /*AVzduchVen=*/false); // the rows blow against each other
     Vloz(_deFiltr, K(1), _stL);
     Vloz(_deFiltr, K(1), _stP);
     Vloz(_deFiltr, K(1), _stH);
@@ -339,7 +341,8 @@ TEST_F(UpravyJednotky, PartWhatNoLongerStandsOnTop)
 
     Jednotka->SpojKonstrukcneKomory(*K(4), *K(5), _osaZ);
     Jednotka->VyjmiKomoru(K(5), /*ASpojitKomory=*/true);
-    EXPECT_FALSE(K(4)->JeKompaktKonstrukcne); // its number may be that of the next chamber
+    EXPECT_FALSE(K(4)->JeKompaktKonstrukcne);             // its number may be that of the next chamber
+    EXPECT_TRUE(Vloz(_deRekuperatorDeskovy, K(1), _stL)); // its exhaust air is not for the upper storey
     Zkontroluj();
 }
 

@@ -81,14 +81,14 @@ TEST(Ceny, HaveTextsForGrids)
     Polozka->Poznamka = "Poznámka";
     Polozka->Cena = 12345;
     Polozka->Mnozstvi = 2.5;
-    Polozka->Rabat = 12.25;
+    Polozka->Rabat = 12.251;
     const struct {
         const char *Sloupec;
         const char *Polozka, *Zarizeni;
     } Cases[] = {
         {"TYP", "Klapka", "Klapka"},     {"CENA", "12 345", ""},
         {"CENA_ZARIZENI", "", "12 345"}, {"POZNAMKA", "", "Poznámka"},
-        {"RABAT", "12.25", "12.3"}, // of a device it is an average
+        {"RABAT", "12.251", "12.25"}, // of a device it is an average
         {"MNOZSTVI", "2.5", "2.5"},      {"typ", "", ""},
     };
     for (const auto &Case : Cases) {

@@ -124,6 +124,7 @@ TEST(OutputFileWord, WritesTheWholeReport)
     const auto Check = [&](TOutput &&AOutput) {
         AOutput.FileNames = {Name + AOutput.DefaultKoncovka()};
         AOutput.SetPageCounts(Pocitani.PageCounts());
+        EXPECT_TRUE(AOutput.NeedsDrawing()); // without a canvas of its pages
         TiskniZpravu(AOutput, Name + "png");
         EXPECT_FALSE(AOutput.Error);
         EXPECT_EQ(AOutput.PageCounts(), Pocitani.PageCounts());
