@@ -13,6 +13,7 @@
 #include "qrv_IniFile.h"
 #include "qrv_LangVersions.h"
 #include "SouborAkce.h"
+#include "Ventilatory_KV.h"
 
 #include <QFileInfo>
 #include <QStandardPaths>
@@ -37,6 +38,13 @@ static bool ZapisJednotku(TJednotka &AJednotka, TObsahExportuDXF &AObsah, const 
                                .Vystup3D = AObsah.Vystup3D});
 }
 
+// Those of radial fans are ready.
+static bool ZkopirujVykres(const TZarizeni &AZarizeni, const QString &ASoubor)
+{
+    const QString Vykres = DejSouborDXF(AZarizeni.DXF_FileName);
+    return !Vykres.isEmpty() && CopyFileWithProgress(Vykres, ASoubor);
+}
+
 void ExportDoDXF(TFHlavni &AHlavni)
 {
     TZarizeni &Zarizeni = *AHlavni.AktivniZarizeni;
@@ -56,10 +64,8 @@ void ExportDoDXF(TFHlavni &AHlavni)
     bool Zapsano;
     {
         const THourglass Hourglass;
-        Zapsano = AHlavni.AktivniJednotka
-                      ? ZapisJednotku(*AHlavni.AktivniJednotka, *Obsah, Soubor)
-                      : !Zarizeni.DXF_FileName.isEmpty() &&
-                            CopyFileWithProgress(Kontext().DXFPath + Zarizeni.DXF_FileName, Soubor);
+        Zapsano = AHlavni.AktivniJednotka ? ZapisJednotku(*AHlavni.AktivniJednotka, *Obsah, Soubor)
+                                          : ZkopirujVykres(Zarizeni, Soubor);
     }
     if (!Zapsano)
         return OhlasChybuUlozeni(Soubor);

@@ -14,6 +14,7 @@
 #include "qrv_IniFile.h"
 #include "Rady.h"
 #include "UpravyZarizeni.h"
+#include "ZmenaZarizeni.h"
 
 #include <QMouseEvent>
 
@@ -39,6 +40,8 @@ TKonstrukcniPlocha::TKonstrukcniPlocha(TFHlavni &AHlavni) : KonstrukcniPlocha(ne
     FKoty.Zarizeni = Ini.ReadBool(Sekce, KlicKotyZarizeni, true);
 
     TCAD_D &K = *KonstrukcniPlocha;
+    K.setFocusPolicy(Qt::StrongFocus);
+    K.SetSirkaOkraje(12);
     K.SortingMetod = 2; // by depth, the chambers of crossing branches would hide each other's signs
     K.OnMouseDown = [this](const QMouseEvent &E) { MouseDown(E); };
     K.OnMouseMove = [this](const QMouseEvent &E) { MouseMove(E); };
@@ -159,9 +162,11 @@ void TKonstrukcniPlocha::DblClick()
         EditovatAktivniZarizeni(FHlavni);
     else if (!JeKota(FMouseDownElement))
         EditovatKomoru(FHlavni);
-    else if (TJednotkaKota *Kota = FHlavni.AktivniJednotka->DejKotuDleGrafickehoID(FMouseDownElement);
-             Kota && EditujKotyJednotky(*FHlavni.AktivniJednotka, *Kota))
-        FHlavni.ZmenaAkce();
+    else if (TJednotkaKota *Kota = FHlavni.AktivniJednotka->DejKotuDleGrafickehoID(FMouseDownElement)) {
+        TZmenaZarizeni Zmena(FHlavni, "$(TextUmisteniKot)");
+        if (EditujKotyJednotky(*FHlavni.AktivniJednotka, *Kota))
+            Zmena.Potvrd();
+    }
 }
 
 void TKonstrukcniPlocha::KeyUp(const QKeyEvent &AEvent)
@@ -346,16 +351,17 @@ void TKonstrukcniPlocha::DragDrop(const QWidget &AZdroj, const QPoint &AMisto)
 void TKonstrukcniPlocha::PustKotu(const QPoint &AMisto)
 {
     TJednotka &Jednotka = *FHlavni.AktivniJednotka;
-    if (TJednotkaKota *Kota = Jednotka.DejKotuDleGrafickehoID(FPosunElementu)) {
-        const auto Puvodni = CreateCopy(Kota, Kota->Owner);
-        const Tqrv_CAD_PaintInfo &PI = KonstrukcniPlocha->PaintInfo();
-        PosunKotu(*Kota, Jednotka,
-                  KonstrukcniPlocha->UrciSouradniceSceny({double(AMisto.x()), double(AMisto.y())}),
-                  {.BoduNaMM = PI.Umisteni.Meritko, .DPI = PI.X_DPI});
-        Jednotka.NastavStejneKotyDle(*Puvodni, *Kota);
-        Jednotka.NastavVolnoOkoloKomor();
-        Jednotka.NastavUmisteniKot();
-    }
-    Kontext().AktualniAkce->SetUlozeno(false);
-    NastavKonstrukcniPlochu();
+    TJednotkaKota *Kota = Jednotka.DejKotuDleGrafickehoID(FPosunElementu);
+    if (!Kota)
+        return;
+    TZmenaZarizeni Zmena(FHlavni, "$(TextUmisteniKot)");
+    const auto Puvodni = CreateCopy(Kota, Kota->Owner);
+    const Tqrv_CAD_PaintInfo &PI = KonstrukcniPlocha->PaintInfo();
+    PosunKotu(*Kota, Jednotka,
+              KonstrukcniPlocha->UrciSouradniceSceny({double(AMisto.x()), double(AMisto.y())}),
+              {.BoduNaMM = PI.Umisteni.Meritko, .DPI = PI.X_DPI});
+    Jednotka.NastavStejneKotyDle(*Puvodni, *Kota);
+    Jednotka.NastavVolnoOkoloKomor();
+    Jednotka.NastavUmisteniKot();
+    Zmena.Potvrd();
 }

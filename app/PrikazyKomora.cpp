@@ -5,6 +5,7 @@
 #include "KonstrukcniPlocha.h"
 #include "qrv_LangVersions.h"
 #include "UpravyKomor.h"
+#include "ZmenaZarizeni.h"
 
 static void Presunout(TFHlavni &F)
 {
@@ -22,8 +23,9 @@ static void Presunout(TFHlavni &F)
 
 static void UmisteniKot(TFHlavni &F)
 {
+    TZmenaZarizeni Zmena(F, "$(TextUmisteniKot)");
     if (EditujKotyKomory(*F.AktivniJednotka, *F.AktivniJednotka->DejAktivniKomoru()))
-        F.ZmenaAkce();
+        Zmena.Potvrd();
 }
 
 static bool MaKomoru(const TStavOkna &S)

@@ -142,6 +142,7 @@ static bool VyberVelikost(TJednotka &AJednotka)
 
 static void ZmenitPrutokVzduchu(TFHlavni &F)
 {
+    TZmenaZarizeni Zmena(F, "$(TextZmenaPrutokuVzduchu)");
     if (!ZadejParametryZarizeni(F.AktivniZarizeni, /*AZadatPozici=*/false))
         return;
     TJednotka *Jednotka = F.AktivniJednotka;
@@ -156,7 +157,7 @@ static void ZmenitPrutokVzduchu(TFHlavni &F)
         if (!Nejvetsi)
             VyberVelikost(*Jednotka);
     }
-    F.ZmenaAkce();
+    Zmena.Potvrd();
 }
 
 static void ZmenitVelikost(TFHlavni &F)

@@ -14,6 +14,7 @@
 #include "Kontext.h"
 #include "LeelCoilsWrapper.h"
 #include "Nastaveni.h"
+#include "Navrhar_S_LokalniNastaveni.h"
 #include "NoveVerze.h"
 #include "PriponaAkce.h"
 #include "qrv_CAD_ElementLibrary.h"
@@ -61,6 +62,24 @@ static bool KatalogInit()
     return Vysledek;
 }
 
+// The program works without these files too, but what they hold would be missing in offers.
+static void OhlasNeprecteneSoubory()
+{
+    const TKontext &K = Kontext();
+    QStringList Soubory;
+    const auto Zkontroluj = [&](bool APrecteno, const QString &ASoubor) {
+        if (!APrecteno)
+            Soubory += ASoubor;
+    };
+    Zkontroluj(GlobalLangVersions().GetVersionCount() > 0, K.JazykyPath + "Texty.xls");
+    Zkontroluj(K.LokalniHodnoty->Active, K.LokalniHodnoty->FileName);
+    Zkontroluj(K.KnihovnaElementu->Active, K.KnihovnaElementu->SouborLexikalnichSymbolu);
+    for (const TRoleFirmy Role : {rfZakaznik, rfNavrhar, rfVypracoval})
+        if (const Tqrv_Data &Data = DejKontakty(Role).Data; QFile::exists(FindFile(Data.FileName)))
+            Zkontroluj(Data.Active, Data.FileName);
+    OhlasNeprecteneTabulky(Soubory);
+}
+
 static void OhlasChybejiciInterniSlozku()
 {
     const TKontext &K = Kontext();
@@ -90,6 +109,7 @@ static bool ProgramInit(TFHlavni &AHlavni, const QString &ASoubor)
         return Log.Result(false);
     NumberTextDecimalSeparator = ',';
     KontaktyInit();
+    OhlasNeprecteneSoubory();
     OhlasChybejiciInterniSlozku();
     ZkontrolujCislovani();
     if (!ASoubor.isEmpty() && NacistAkci(AHlavni, {.FileName = ASoubor}))

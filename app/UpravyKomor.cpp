@@ -124,7 +124,7 @@ void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod)
                                     Misto->Komora, Misto->Misto))
         return BeginDrag(ATlacitko); // the cursor shows where it may stand
 
-    TZmenaZarizeni Zmena(F, GetLangText("TextVlozeniKomory", "Vložení komory"));
+    TZmenaZarizeni Zmena(F, "$(TextVlozeniKomory)");
     const TVysledekUpravy Vysledek = Vloz(Jednotka, *Misto, AKod);
     if (Vysledek == TVysledekUpravy::Hotovo)
         return Zmena.Potvrd();
@@ -138,7 +138,7 @@ bool PridatKomoru(TFHlavni &F, const TMistoKomory &ASoused, int AKod)
     if (!F.AktivniJednotka || (ASoused.Komora && !ASoused.Komora->DejPropojku(ASoused.Misto)))
         return false;
     TJednotka &Jednotka = DejJednotkuNakresu(F);
-    TZmenaZarizeni Zmena(F, GetLangText("TextPridaniKomory", "Přidání komory"));
+    TZmenaZarizeni Zmena(F, "$(TextPridaniKomory)");
     const TVysledekUpravy Vysledek = Vloz(Jednotka, ASoused, AKod);
     if (Vysledek == TVysledekUpravy::Hotovo)
         return PotvrdPodleTypu(Zmena, Jednotka, TextZmenuNelzeProvest());
@@ -155,7 +155,7 @@ bool PresunoutKomoru(TFHlavni &F, TKomora *AKomora, const TMistoKomory &ASoused)
         return false;
     TJednotka &Jednotka = DejJednotkuNakresu(F);
     const THourglass Hourglass;
-    TZmenaZarizeni Zmena(F, GetLangText("TextPresunKomory", "Přesun komory"));
+    TZmenaZarizeni Zmena(F, "$(TextPresunKomory)");
     const TVysledekUpravy Vysledek = Jednotka.PresunKomoru(AKomora, ASoused.Komora, ASoused.Misto);
     if (Vysledek == TVysledekUpravy::Hotovo) {
         Zmena.Potvrd();

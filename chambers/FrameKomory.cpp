@@ -22,6 +22,7 @@
 
 #include <QApplication>
 #include <QClipboard>
+#include <QKeyEvent>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QVBoxLayout>
@@ -163,7 +164,7 @@ QWidget *TFrameKomoraSeznamTypu::DejOvladac(const TPolozka &APolozka)
         Tlacitko->SetGroupIndex(1);
         Tlacitko->setAutoRaise(true);
         Tlacitko->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-        Tlacitko->setFocusPolicy(Qt::TabFocus); // for the keys; a click leaves the focus where it is
+        Tlacitko->installEventFilter(this);
         Tlacitko->OnClick = [this, Tlacitko] {
             if (Tlacitko->Tag == 0) // the pressed one keeps its variant
                 OnTyp(QString(Tlacitko->TagString));
@@ -186,18 +187,19 @@ void TFrameKomoraSeznamTypu::Zobraz()
     while (QLayoutItem *Item = Seznam->takeAt(0))
         delete Item;
     std::map<QString, QWidget *> Zbyle = Ovladace;
-    QWidget *Predchozi = Oblast;
+    QWidget *Zvoleny = nullptr; // or the first one
     for (const TPolozka &Polozka : DejPolozky()) {
         QWidget *Ovladac = DejOvladac(Polozka);
         Seznam->addWidget(Ovladac);
         Ovladac->show(); // the list is as wide as what shows in it
         Zbyle.erase(Polozka.Klic);
-        if (!Polozka.TypID.isEmpty()) {
-            setTabOrder(Predchozi, Ovladac);
-            Predchozi = Ovladac;
-        }
-        if (Polozka.Zvolena && !window()->isVisible()) // the arrow keys begin there
-            Ovladac->setFocus();
+        if (Polozka.Zvolena || (!Zvoleny && !Polozka.TypID.isEmpty()))
+            Zvoleny = Ovladac;
+    }
+    if (Zvoleny) {
+        NastavZastavku(*Zvoleny);
+        if (!window()->isVisible() || PanelSeznam->isAncestorOf(window()->focusWidget()))
+            Zvoleny->setFocus();
     }
     Seznam->addStretch();
     for (const auto &[Klic, Ovladac] : Zbyle) {
@@ -207,6 +209,36 @@ void TFrameKomoraSeznamTypu::Zobraz()
     }
     Oblast->setMinimumWidth(PanelSeznam->minimumSizeHint().width() +
                             Oblast->verticalScrollBar()->sizeHint().width() + 2 * Oblast->frameWidth());
+}
+
+// Tab stops at one type alone. A click leaves the focus where it is.
+void TFrameKomoraSeznamTypu::NastavZastavku(QWidget &ATyp)
+{
+    for (const auto &[Klic, Ovladac] : Ovladace)
+        Ovladac->setFocusPolicy(Ovladac == &ATyp ? Qt::TabFocus : Qt::NoFocus);
+    Oblast->setFocusPolicy(Qt::TabFocus); // setTabOrder passes over controls without one
+    setTabOrder(Oblast, &ATyp);
+    Oblast->setFocusPolicy(Qt::NoFocus);
+}
+
+// The arrow keys go from type to type.
+bool TFrameKomoraSeznamTypu::eventFilter(QObject *ATyp, QEvent *AEvent)
+{
+    auto *Typ = static_cast<QWidget *>(ATyp);
+    if (AEvent->type() == QEvent::FocusIn)
+        Oblast->ensureWidgetVisible(Typ);
+    const int Klavesa = AEvent->type() == QEvent::KeyPress ? static_cast<QKeyEvent *>(AEvent)->key() : 0;
+    if (Klavesa != Qt::Key_Up && Klavesa != Qt::Key_Down)
+        return false;
+    const int Krok = Klavesa == Qt::Key_Up ? -1 : 1;
+    int I = Seznam->indexOf(Typ);
+    while (const QLayoutItem *Item = Seznam->itemAt(I += Krok))
+        if (auto *Dalsi = qobject_cast<QToolButton *>(Item->widget())) {
+            NastavZastavku(*Dalsi);
+            Dalsi->setFocus(Qt::TabFocusReason);
+            break;
+        }
+    return true;
 }
 
 TSpeedButtonNew *TFrameKomoraSeznamTypu::DejTlacitko(const QString &ATypID) const

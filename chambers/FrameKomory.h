@@ -66,6 +66,7 @@ public:
 
 protected:
     void Zobraz() override;
+    bool eventFilter(QObject *ATyp, QEvent *AEvent) override;
 
 private:
     struct TPolozka {
@@ -76,6 +77,7 @@ private:
     };
     std::vector<TPolozka> DejPolozky() const;
     QWidget *DejOvladac(const TPolozka &APolozka);
+    void NastavZastavku(QWidget &ATyp);
 
     QScrollArea *Oblast;
     Tqrv_vcl_Panel *PanelSeznam;

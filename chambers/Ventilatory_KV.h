@@ -174,3 +174,7 @@ private:
     };
     std::array<TProvoz, 2> DejProvozy() const; // winter and summer
 };
+
+// The drawing of that name. The name may come out of a project file: empty when it leads out of the folder of
+// the drawings.
+QString DejSouborDXF(const QString &ANazev);

@@ -14,8 +14,7 @@
 
 // The drawings of radial fans are DXF files, seen from above.
 
-// The name comes out of a project file: empty when it leads out of the folder of the drawings.
-static QString DejSouborDXF(const QString &ANazev)
+QString DejSouborDXF(const QString &ANazev)
 {
     const QString Nazev = ANazev.trimmed().replace('\\', '/');
     const QString Cesta = QDir::cleanPath(Nazev);

@@ -22,7 +22,6 @@ TFKomoraVolnyProstor::TFKomoraVolnyProstor()
     ImageNakresSten = new TCAD_D;
     ImageNakresSten->setObjectName("ImageNakresSten");
     ImageNakresSten->setFixedSize(330, 240);
-    ImageNakresSten->setFocusPolicy(Qt::NoFocus);
     ImageNakresSten->SetPohled(Tqrv_CAD_ViewDirection::_qrv_ViewTop);
     ImageNakresSten->SetAutomatickeMeritko(true);
     ImageNakresSten->SetSirkaOkraje(8);

@@ -63,7 +63,6 @@ void TFSmesovaciKomora::PridejNakres(QGridLayout &AKam, int ARadek, int ASloupec
     Nakres->SetPohled(Pohledy.at(APohled));
     Nakres->SetAutomatickeMeritko(true);
     Nakres->SetSirkaOkraje(VelikostSipky + 8);
-    Nakres->setFocusPolicy(Qt::NoFocus);
     // The buttons are placed before the window comes up.
     Nakres->setFixedSize(240, 210);
     Nakres->resize(240, 210);

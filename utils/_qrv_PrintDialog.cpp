@@ -91,6 +91,7 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
     Sloupec->setSpacing(12);
     Sloupec->addWidget(MakePrinterPanel());
     Sloupec->addWidget(Pridej(ScrollContent, "ScrollContent"), 1);
+    BorrowPanels(); // in their place for Tab too
     Sloupec->addWidget(MakePageRange());
     Sloupec->addStretch();
     if (Params.SirkaNastaveni >= 0)
@@ -108,7 +109,6 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
     };
     ButNapoveda->setVisible(!GlobalLangVersions().HelpFile().isEmpty());
 
-    BorrowPanels();
     GetPrinterObject().Refresh();
     if (const Tqrv_PrintSettings *S = Params.Prednastaveni) {
         SelectPrinterByName(S->DefaultPrinter);
@@ -247,6 +247,7 @@ void TFqrv_PrintDialog::BorrowPanels()
     if (!Params.PanelToEnlarge)
         Svisle->addStretch();
     ScrollContent->setFrameShape(QFrame::NoFrame);
+    ScrollContent->setFocusPolicy(Qt::NoFocus);
     ScrollContent->setWidgetResizable(true);
     ScrollContent->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     ScrollContent->setWidget(Content);

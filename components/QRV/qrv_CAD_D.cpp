@@ -66,7 +66,6 @@ TCAD_D::TCAD_D(QWidget *AParent)
         Posuvnik->setRange(0, 100);
         Posuvnik->hide();
     }
-    setFocusPolicy(Qt::StrongFocus);
     resize(sizeHint());
     Rozmisti();
 }

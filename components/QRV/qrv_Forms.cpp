@@ -126,8 +126,10 @@ void Tqrv_Form::setVisible(bool AVisible)
         if (!Showning_Finished && Button->isDefault())
             FDefaultButton = Button;
     }
-    if (!Showning_Finished)
+    if (!Showning_Finished) {
+        PutButtonsLast();
         PutOnTaskBar();
+    }
     if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
         setMinimumHeight(Height);
     if (Creating_SetPosition)
@@ -146,6 +148,19 @@ void Tqrv_Form::ShowDefaultButton()
         Button = FDefaultButton;
     for (QPushButton *Other : findChildren<QPushButton *>())
         Other->setDefault(Other == Button);
+}
+
+// For Tab, which otherwise goes through the controls in the order in which they were made.
+void Tqrv_Form::PutButtonsLast()
+{
+    QWidget *Last = previousInFocusChain();
+    while (Last != this && Last->focusPolicy() == Qt::NoFocus) // setTabOrder passes over those
+        Last = Last->previousInFocusChain();
+    for (int i = 0; i < Tlacitka->count(); ++i)
+        if (QWidget *Button = Tlacitka->itemAt(i)->widget()) {
+            setTabOrder(Last, Button);
+            Last = Button;
+        }
 }
 
 // A dialog stands on the task bar only as part of another window. At start-up there is none yet.

@@ -132,6 +132,7 @@ private:
     using QDialog::exec; // ShowModal
     using QDialog::open;
     void AfterCreate();
+    void PutButtonsLast();
     void PutOnTaskBar();
     void ShowDefaultButton();
     void SetFirstPosition();

@@ -12,6 +12,7 @@
 #include "RadioNew.h"
 #include "TestMain.h"
 #include "UserInput.h"
+#include "Ventilatory_KV.h"
 #include "VzorAkce.h"
 
 #include <QFileDialog>
@@ -64,6 +65,33 @@ TEST_F(ExportDXF, AUnitGoesOutInSpaceAndFlat)
             EXPECT_GT(Obsah.count("\n"), 1000);
             EXPECT_TRUE(Obsah.trimmed().endsWith("EOF"));
             EXPECT_TRUE(Obsah.contains("VZT_1"));
+        }
+        F.VymenAkci(nullptr);
+    });
+}
+
+// The name of its drawing comes out of the project, which may come from anybody.
+TEST_F(ExportDXF, AFanHandsOutNothingButItsDrawing)
+{
+    Zapis("Data/DXF/KVS.dxf", "EOF");
+    Zapis("tajne.dxf", "heslo");
+    Spust([&](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(0));
+        auto Ventilator = Create<TVentilatorKV>(Kontext().AktualniAkce);
+        Ventilator->Zaloz();
+        F.NastavAktivniZarizeni(Kontext().AktualniAkce->PridejZarizeni(std::move(Ventilator)));
+        for (const auto &[Nazev, Smi] : {std::pair{"KVS.dxf", true}, {"../../tajne.dxf", false}}) {
+            F.AktivniZarizeni->DXF_FileName = Nazev;
+            WhenOpen<TFDXF_ExportObsah>([&, Smi = Smi](TFDXF_ExportObsah &E) {
+                VyberSoubor(Soubor("ven.dxf"));
+                if (!Smi)
+                    QTimer::singleShot(100, [] {
+                        WhenOpen<QWidget>([](QWidget &AHlaseni) { Press(AHlaseni, Qt::Key_Escape); });
+                    });
+                Click(*E.ButOK);
+            });
+            ExportDoDXF(F);
+            EXPECT_EQ(QFile::remove(Soubor("ven.dxf")), Smi) << Nazev;
         }
         F.VymenAkci(nullptr);
     });

@@ -3,6 +3,7 @@
 #include "_KotaUmisteni.h"
 #include "_RamStriska.h"
 #include "_ZarizeniVelikost.h"
+#include "_ZarizeniZadani.h"
 #include "_ZmenitSmerVzduchu.h"
 #include "FrameKonstrukce.h"
 #include "FramePracovniBod.h"
@@ -294,6 +295,58 @@ TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
         });
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemKomoraUmisteniKot"));
         EXPECT_EQ(DejKoty(Komora, _osaX), Automaticky);
+        F.VymenAkci(nullptr);
+    });
+}
+
+// Otherwise Ctrl+Z would take them along with the change before them.
+TEST_F(OknaZarizeni, FlowAndDimensionLinesAreTakenBackByThemselves)
+{
+    Spust([](TFHlavni &F) {
+        const TJednotka &J = Postav(F);
+        const QWidget &Plocha = *F.PageZarizeniKonstrukce->Plocha->KonstrukcniPlocha;
+        const auto Kota = [&] { return Plocha.mapTo(&F, NajdiKotu(F, QString::number(J.Delka))); };
+        const auto Skryj = [](TFrameKotaUmisteni &AKota) {
+            Click(*AKota.CheckAutomaticky, {8, 8});
+            Click(*AKota.RadioNekresliSe, {8, 8});
+        };
+        const std::function<void()> Zmeny[] = {
+            [&] {
+                WhenOpen<TFZarizeniZadani>([](TFZarizeniZadani &A) {
+                    A.Privod.EditPrutok->setFocus();
+                    Type(A, "3500");
+                    Press(A, Qt::Key_Return);
+                });
+                Press(F, Qt::Key_D, Qt::ControlModifier);
+            },
+            [&] {
+                WhenOpen<TFKomoraKotyUmisteni>(
+                    [&](TFKomoraKotyUmisteni &A) { Skryj(*A.FrameKoty[0]), Press(A, Qt::Key_Return); });
+                Press(F, Qt::Key_T, Qt::ControlModifier | Qt::ShiftModifier);
+            },
+            [&] {
+                WhenOpen<TFKotaUmisteni>(
+                    [&](TFKotaUmisteni &A) { Skryj(*A.FrameKota), Press(A, Qt::Key_Return); });
+                QTest::mouseDClick(F.windowHandle(), Qt::LeftButton, {}, Kota());
+            },
+            [&] {
+                const QPoint Misto = Kota();
+                QTest::mousePress(F.windowHandle(), Qt::LeftButton, {}, Misto);
+                QTest::qWait(450); // a shorter press moves nothing
+                QTest::mouseMove(F.windowHandle(), Misto + QPoint(0, 10));
+                QTest::mouseMove(F.windowHandle(), {Misto.x(), Plocha.mapTo(&F, QPoint(0, 20)).y()});
+                QTest::mouseRelease(F.windowHandle(), Qt::LeftButton, {},
+                                    {Misto.x(), Plocha.mapTo(&F, QPoint(0, 20)).y()});
+            },
+        };
+        for (const std::function<void()> &Zmen : Zmeny) {
+            SCOPED_TRACE(&Zmen - Zmeny);
+            const QByteArray Puvodni = Obsah(F);
+            Zmen();
+            EXPECT_NE(Obsah(F), Puvodni);
+            Press(F, Qt::Key_Z, Qt::ControlModifier);
+            EXPECT_EQ(Obsah(F), Puvodni);
+        }
         F.VymenAkci(nullptr);
     });
 }

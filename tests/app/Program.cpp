@@ -93,9 +93,26 @@ TEST_F(Program, OpensTheDebugWindowByItsKeys)
     EXPECT_FALSE(GlobalDebugMessageWindow);
 }
 
-// The window comes up in Czech all the same, and one line names the file.
+// The window comes up in Czech all the same, and one line names the file. So does a message, where offers
+// would lack what is in it.
 TEST_F(Program, StartsWithoutItsFilesAndWithDamagedOnes)
 {
+    const auto Chyby = [this](const QString &AHlaseno) {
+        QString Text;
+        if (!AHlaseno.isEmpty())
+            WhenOpen<QWidget>([&](QWidget &AZprava) {
+                for (const QLabel *Label : AZprava.findChildren<QLabel *>())
+                    Text += Label->text();
+                Press(AZprava, Qt::Key_Return);
+            });
+        testing::internal::CaptureStderr();
+        Spust([](TFHlavni &F) {
+            EXPECT_TRUE(F.windowTitle().startsWith("Návrhový program Navrhar-S verze: "));
+            EXPECT_EQ(MenuAkce(F), "&Akce");
+        });
+        EXPECT_TRUE(Text.contains(AHlaseno)) << qPrintable(Text);
+        return QString::fromUtf8(testing::internal::GetCapturedStderr().c_str());
+    };
     for (const char *Name :
          {"Navrhar_S.ini", "Verze.ini", "Data/Texty.xls", "Data/LocalSettings.xls", "Data/nakresy.ppl"}) {
         SCOPED_TRACE(Name);
@@ -103,20 +120,18 @@ TEST_F(Program, StartsWithoutItsFilesAndWithDamagedOnes)
         ASSERT_TRUE(File.open(QIODevice::ReadOnly));
         const QByteArray Obsah = File.readAll();
         File.close();
-        const auto Chyby = [&] {
-            testing::internal::CaptureStderr();
-            Spust([](TFHlavni &F) {
-                EXPECT_TRUE(F.windowTitle().startsWith("Návrhový program Navrhar-S verze: "));
-                EXPECT_EQ(MenuAkce(F), "&Akce");
-            });
-            return QString::fromUtf8(testing::internal::GetCapturedStderr().c_str());
-        };
+        const bool JeNastaveni = QString(Name).endsWith(".ini");
+        const QString Hlaseno = JeNastaveni ? "" : Name;
         File.remove();
-        EXPECT_EQ(Chyby().count(Name), 1);
+        EXPECT_EQ(Chyby(Hlaseno).count(Name), 1);
         Zapis(Name, "\x01\x02 nic \xff\xfe");
-        EXPECT_EQ(Chyby().count(Name), !QString(Name).endsWith(".ini"));
+        EXPECT_EQ(Chyby(Hlaseno).count(Name), !JeNastaveni);
         Zapis(Name, Obsah);
     }
+    Zapis("UserData/Customers.xls", "nic"); // contacts
+    Chyby("UserData/Customers.xls");
+    QFile::remove(Soubor("UserData/Customers.xls"));
+
     QFile::remove(Soubor("Data/uvod.png"));
     Zapis("Data/uvod.jpg", "\xff\xd8 nic");
     Spust([](TFHlavni &F) { EXPECT_TRUE(F.ImagePozadi->GetPicture().IsEmpty()); });

@@ -84,7 +84,17 @@ TEST_F(OknoKomory, ListsTheTypesForKeysToo)
         EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4K")->GetDown());
         EXPECT_FALSE(Typy.DejTlacitko("FILTR_GURAN_010_G4")->GetDown());
         EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4K")->hasFocus());
-        Press(F, Qt::Key_Return);
+        QStringList Zastavky; // Tab leaves the list
+        do {
+            Press(F, Qt::Key_Tab);
+            Zastavky += F.focusWidget()->objectName();
+        } while (Zastavky.last() != "ButCancel" && Zastavky.size() < 30);
+        EXPECT_EQ(Zastavky.join(' '),
+                  "ComboTlakovaRezerva RadioPozink RadioDoleva RadioMediumPripojkaPredniStrana "
+                  "RadioLevaKomora RadioPravaKomora ButOK ButCancel");
+        Press(F, Qt::Key_Tab);
+        EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4K")->hasFocus());
+        Click(*F.ButOK);
     });
     EXPECT_EQ(Jednotka->DejAktivniKomoru()->TypID, "FILTR_GURAN_010_G4K");
 }

@@ -17,6 +17,7 @@
 #include "Wait.h"
 
 #include <gtest/gtest.h>
+#include <QCheckBox>
 #include <QScrollBar>
 #include <QSpinBox>
 #include <QTemporaryDir>
@@ -152,6 +153,26 @@ TEST_F(PrintDialog, PrintsTheChosenPagesAndCopies)
             }
         }
     EXPECT_EQ(Settings.DefaultPrinter, "Dilna");
+}
+
+// Tab goes down the left column, on to the preview and ends at the buttons.
+TEST_F(PrintDialog, TheOptionsOfTheDocumentStandInTheirPlaceForKeys)
+{
+    QCheckBox Volba;
+    Volba.setObjectName("Volba");
+    Params.PanelyVoleb = {&Volba};
+    Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_TRUE(HasPreview(F, 5));
+        QStringList Zastavky;
+        do {
+            Press(F, Qt::Key_Tab);
+            Zastavky += F.focusWidget()->objectName();
+        } while (Zastavky.last() != "ButZpet" && Zastavky.size() < 30);
+        EXPECT_EQ(Zastavky.join(' '), "ButVlastnostiTiskarny RadioExportToFile ComboFormatVystupu Volba "
+                                      "RadioPagesAll EditStranky EditPocetKopii CheckViewCreatedPage "
+                                      "ScrollPreview ComboStranka ButTisk ButZpet");
+        F.close();
+    });
 }
 
 TEST_F(PrintDialog, SaysWhatFailedAndLetsTheUserTryAgain)

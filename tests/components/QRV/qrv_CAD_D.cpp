@@ -1,13 +1,17 @@
 #include "qrv_CAD_D.h"
 
+#include "_MemoMsg.h"
 #include "Drag.h"
 #include "Sestava.h"
 #include "TestMain.h"
+#include "UserInput.h"
 
 #include <gtest/gtest.h>
 #include <QApplication>
 #include <QClipboard>
+#include <QFileDialog>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QTest>
 
@@ -141,10 +145,26 @@ TEST(CAD_D, ShowsParametersToDevelopersAlone)
     QGuiApplication::clipboard()->clear();
     for (const bool Vyvojar : {false, true}) {
         FrameworkUser = Vyvojar;
+        if (Vyvojar)
+            WhenOpen<TFMemoMessage>([](TFMemoMessage &AOkno) {
+                SavePicture(AOkno, "VlastnostiElementu");
+                Press(AOkno, Qt::Key_Return);
+            });
         Okno.Klikni(Okno.Komora(2));
         EXPECT_EQ(QGuiApplication::clipboard()->text().startsWith("TQuadrAngleD\nSKRIN\nX,Y,Z\t500\t0\t0\n"),
                   Vyvojar);
     }
+
+    // The editor's program is asked for once. The marker file would make a developer of whoever starts next.
+    Okno.Nakres->ShowDebugInfoOnClick = false;
+    Okno.Nakres->ShowElementInEditorOnClick = true;
+    WhenOpen<QFileDialog>([](QFileDialog &ADialog) {
+        ADialog.findChild<QLineEdit *>()->setText("/bin/true");
+        static_cast<QDialog &>(ADialog).accept();
+    });
+    Okno.Klikni(Okno.Komora(2));
+    Okno.Klikni(Okno.Komora(2));
+    EXPECT_FALSE(QFile::remove(FrameworkUserFileName()));
     FrameworkUser = false;
 }
 

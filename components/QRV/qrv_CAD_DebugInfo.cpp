@@ -1,5 +1,6 @@
 #include "qrv_CAD_DebugInfo.h"
 
+#include "_MemoMsg.h"
 #include "Files.h"
 #include "Programs.h"
 #include "qrv_CAD_ElementLibrary.h"
@@ -27,19 +28,21 @@ static QStringList DejParametry(const TCAD_Nakres &ANakres, const Tqrv_vcl_CAD_G
     return Radky;
 }
 
-// The developer is asked for the program once.
+// The developer is asked for the program once. Only a marker file that is there already keeps the answer for
+// good: a new one would switch his mode on at every start.
 static QString DejEditor()
 {
+    static QString Zvoleny;
     Tqrv_IniFile Ini(FrameworkUserFileName());
-    QString Editor = Ini.ReadString("CAD", "EDITOR FILENAME");
+    const QString Editor = Ini.ReadString("CAD", "EDITOR FILENAME", Zvoleny);
     if (QFileInfo::exists(Editor))
         return Editor;
     TUserInterface::Get().MessageMovieDlg(
         "V souboru " + Ini.FileName() + " není definován parametr [CAD] EDITOR FILENAME !", mtError, mbOK);
-    Editor = QFileDialog::getOpenFileName(nullptr, {}, {}, "aplikace (*.exe);;všechny soubory (*)");
-    if (!Editor.isEmpty())
-        Ini.WriteString("CAD", "EDITOR FILENAME", Editor);
-    return Editor;
+    Zvoleny = QFileDialog::getOpenFileName(nullptr, {}, {}, "aplikace (*.exe);;všechny soubory (*)");
+    if (!Zvoleny.isEmpty() && QFileInfo::exists(Ini.FileName()))
+        Ini.WriteString("CAD", "EDITOR FILENAME", Zvoleny);
+    return Zvoleny;
 }
 
 static void OtevriVEditoru(const QString &AKnihovna, const QString &ANazev, const QStringList &ARadky)
@@ -65,6 +68,7 @@ void ShowDebugInfo(TCAD_Nakres &ANakres, const QPoint &AMisto, bool AShowInfo, b
         OtevriVEditoru(FindFile(ANakres.KnihovnaElementu->SouborLexikalnichSymbolu), Element->Nazev, Radky);
     if (AShowInfo) {
         QGuiApplication::clipboard()->setText(Radky.join('\n'));
-        TUserInterface::Get().MessageMovieDlg(Radky.join('\r'), mtInformation, mbOK);
+        ShowMemoMessage(Element ? Element->Nazev : QString(), Radky.join('\r'), /*AOKButton=*/true,
+                        TextToShortCut("Ctrl+A"));
     }
 }
