@@ -39,9 +39,8 @@ bool TJednotka::Load(TReader &R)
     if (!Tqrv_WithValues::Load(R))
         return false;
     const TListLoadOptions Seznam = {.Owner = this};
-    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this, Seznam); })
-                                                  : R.Record([&] { Bloky(R, *this, Seznam); });
-    return Nacteno && JsouJenKomory(SeznamKomor) && R.Guarded([&] { DoplnStareSoubory(); });
+    return R.Record([&] { Bloky(R, *this, Seznam); }, [&] { Zaklad(R, *this, Seznam); }) &&
+           JsouJenKomory(SeznamKomor) && R.Guarded([&] { DoplnStareSoubory(); });
 }
 
 bool TJednotka::Save(TWriter &W) const
