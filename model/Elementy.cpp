@@ -108,9 +108,10 @@ void TElement::ZkontrolujTyp()
 {
     if (!ElementOsazen || !DataElementu)
         return;
-    const QStringList Typy = DejSeznamTypu();
-    if (!Typy.contains(TypID, Qt::CaseInsensitive))
-        NastavTyp(Typy.value(0));
+    // Nearly always the present type still fits, and the others need not be looked at.
+    const TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    if (!TypVyhovuje(TypID, Parametry))
+        NastavTyp(DejSeznamTypu(Parametry).value(0));
 }
 
 void TElement::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
