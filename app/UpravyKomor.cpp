@@ -8,6 +8,7 @@
 #include "Jednotky.h"
 #include "qrv_Debug.h"
 #include "qrv_LangVersions.h"
+#include "TovarnaKomor.h"
 #include "UserInterface.h"
 #include "ZmenaZarizeni.h"
 
@@ -112,7 +113,7 @@ static TVysledekUpravy Vloz(TJednotka &AJednotka, const TMistoKomory &ASoused, i
 
 void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod)
 {
-    if (!F.AktivniJednotka || DejDruhZKodu(AKod) < 1 || DejDruhZKodu(AKod) > _deMezikus)
+    if (!F.AktivniJednotka || !JeDruhKomory(DejDruhZKodu(AKod)))
         return;
     TJednotka &Jednotka = DejJednotkuNakresu(F);
     if (const QString Duvod = DejDuvodOdmitnuti(Jednotka, DejDruhZKodu(AKod)); !Duvod.isEmpty())

@@ -47,7 +47,7 @@ void ZmenVypoctoveKoeficienty(TFHlavni &AHlavni)
         return Zmena.Zapomen();
     const THourglass Hourglass;
     for (TKomora *Komora : Jednotka.SeznamKomor.Items<TKomora>())
-        if (Komora->DruhElementu == _deChladicVodni || Komora->DruhElementu == _deChladicPrimyVyparnik)
+        if (JeChladic(Komora->DruhElementu))
             Komora->SpoctiPracovniBod();
     Jednotka.ProvedVypocty();
     Zmena.Potvrd();

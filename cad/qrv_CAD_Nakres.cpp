@@ -435,17 +435,7 @@ void TCAD_Nakres::NastavAutomatickeMeritko(Tqrv_CAD_PaintInfo &PI) const
 
 void TCAD_Nakres::SetMeritko(double AMeritko)
 {
-    NastavUmisteni({FPaintInfo.Umisteni.PocatekX, FPaintInfo.Umisteni.PocatekY, AMeritko});
-}
-
-void TCAD_Nakres::SetPocatek(const Tqrv_Point2D &APocatek)
-{
-    NastavUmisteni({APocatek.X, APocatek.Y, FPaintInfo.Umisteni.Meritko});
-}
-
-void TCAD_Nakres::NastavUmisteni(const Tqrv_CAD_Placement &AUmisteni)
-{
-    FPaintInfo.Umisteni = AUmisteni;
+    FPaintInfo.Umisteni.Meritko = AMeritko;
     Umisti(FPaintInfo, DejVsechny(FPaintInfo));
     Zmeneno();
 }

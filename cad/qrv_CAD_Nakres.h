@@ -98,7 +98,6 @@ public:
     const Tqrv_CAD_PaintInfo &PaintInfo() const { return FPaintInfo; }
     void SetVelikost(const QSize &AVelikost, int ADPI = 96);
     void SetMeritko(double AMeritko); // holds until the next automatic one
-    void SetPocatek(const Tqrv_Point2D &APocatek);
     void SetAutomatickeMeritko(bool AAutomaticky);
     void SetSirkaOkraje(int ASirka);
     void UchytitMeritko() { NastavAutomatickeMeritko(FPaintInfo); }
@@ -162,7 +161,6 @@ private:
     void PrelozPohled(Tqrv_CAD_PaintInfo &PI);
     void ProvedKompletniPreklad(Tqrv_CAD_PaintInfo &PI);
     void SeradVystupniPrikazy(Tqrv_CAD_Commands &APrikazy) const;
-    void NastavUmisteni(const Tqrv_CAD_Placement &AUmisteni);
     std::vector<TPointD *> DejPointy(int AID_Element);
     void ScenaZmenena(); // has to be translated anew,
     void PohledZmenen(); // or only its view

@@ -264,9 +264,8 @@ TFrameKomoraPrutok::TFrameKomoraPrutok()
 
 void TFrameKomoraPrutok::Zobraz()
 {
-    const bool Letni =
-        Komora->DruhElementu == _deChladicVodni || Komora->DruhElementu == _deChladicPrimyVyparnik;
-    const TPracovniBod *Bod = Komora->DejPracovniBod(Komora->Privod, Letni);
+    const TPracovniBod *Bod =
+        Komora->DejPracovniBod(Komora->Privod, /*ALetni=*/JeChladic(Komora->DruhElementu));
     if (Bod) {
         EditPrutok->SetValueFloat(Bod->PrutokVzduchu);
         EditTlakovaZtrata->SetValueFloat(std::abs(Bod->TlakovaZtrata));

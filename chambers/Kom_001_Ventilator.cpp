@@ -146,8 +146,7 @@ bool TKomoraVentilator::Load(TReader &R)
 {
     if (!TVentilatorJednotky::Load(R))
         return false;
-    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad_V499(R, *this); })
-                                                  : R.Record([&] { Bloky(R, *this); });
+    const bool Nacteno = R.Record([&] { Bloky(R, *this); }, [&] { Zaklad_V499(R, *this); });
     if (Nacteno)
         DoplnStareSoubory();
     return Nacteno;

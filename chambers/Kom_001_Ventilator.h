@@ -119,6 +119,7 @@ public:
     std::unique_ptr<TElementSceny> DejNakres() const override;
     void NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const override;
     void VytvorKoty(TListObjects &OSeznamKot) override;
+    int DejPriorituKoty() const override { return 5; }
 
     std::unique_ptr<TPracovniBodVentilator> ZimniProvozHluk;
     std::unique_ptr<TPracovniBodVentilator> LetniProvozHluk;

@@ -44,8 +44,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraOhrivacVodni::Load(TReader &R)
 {
-    if (!TKomoraVodnihoVymeniku::Load(R) || !(GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); })
-                                                                       : R.Record([&] { Bloky(R, *this); })))
+    if (!TKomoraVodnihoVymeniku::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); }))
         return false;
     KodVymeniku = DataElementu->GetValue(TypID, "KOD_VYMENIKU");
     if (GlobalVerzeSouboru <= 525)

@@ -44,8 +44,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraChladicVodni::Load(TReader &R)
 {
-    if (!Tqrv_WithValues::Load(R) || !(GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); })
-                                                                : R.Record([&] { Bloky(R, *this); })))
+    if (!Tqrv_WithValues::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); }))
         return false;
     if (GlobalVerzeSouboru <= 525)
         MediumPripojkaPrumer = DataElementu->GetValueFloat(TypID, "MEDIUM_PRIPOJKA_PRUMER");

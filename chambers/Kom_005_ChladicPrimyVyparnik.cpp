@@ -45,8 +45,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraChladicPrimyVyparnik::Load(TReader &R)
 {
-    if (!Tqrv_WithValues::Load(R) || !(GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); })
-                                                                : R.Record([&] { Bloky(R, *this); })))
+    if (!Tqrv_WithValues::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); }))
         return false;
     if (GlobalVerzeSouboru <= 573)
         Typ = DataElementu->GetValue(TypID, "TYP");

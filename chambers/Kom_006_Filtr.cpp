@@ -23,8 +23,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraFiltr::Load(TReader &R)
 {
-    if (!TPruchoziKomora::Load(R) ||
-        !(GlobalVerzeSouboru < 500 ? Load_V499(R) : R.Record([&] { Bloky(R, *this); })))
+    if (!TPruchoziKomora::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Load_V499(R); }))
         return false;
     if (GlobalVerzeSouboru <= 6)
         NactiDruhFiltru();
@@ -33,14 +32,12 @@ bool TKomoraFiltr::Load(TReader &R)
     return true;
 }
 
-bool TKomoraFiltr::Load_V499(TReader &R)
+void TKomoraFiltr::Load_V499(TReader &R)
 {
-    return R.Guarded([&] {
-        R.Fields(StupenFiltrace1, StupenFiltrace2);
-        if (GlobalVerzeSouboru > 6)
-            R.Fields(DruhFiltru1, DruhFiltru2);
-        R.Fields(MaximalniTeplota);
-    });
+    R.Fields(StupenFiltrace1, StupenFiltrace2);
+    if (GlobalVerzeSouboru > 6)
+        R.Fields(DruhFiltru1, DruhFiltru2);
+    R.Fields(MaximalniTeplota);
 }
 
 bool TKomoraFiltr::Save(TWriter &W) const

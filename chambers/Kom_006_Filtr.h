@@ -35,7 +35,7 @@ public:
                        const QString &ALangVersionID = {}) const override;
 
 private:
-    bool Load_V499(TReader &R);
+    void Load_V499(TReader &R);
     void NactiDruhFiltru();
     void NactiManProstor();
 };

@@ -36,8 +36,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraTlumic::Load(TReader &R)
 {
-    if (!TPruchoziKomora::Load(R) || !(GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); })
-                                                                : R.Record([&] { Bloky(R, *this); })))
+    if (!TPruchoziKomora::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); }))
         return false;
     if (GlobalVerzeSouboru <= 13)
         DelkaTlumice = XX;

@@ -75,10 +75,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraKoncovyElement::Load(TReader &R)
 {
-    if (!TKomora::Load(R))
-        return false;
-    if (!(GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); })
-                                   : R.Record([&] { Bloky(R, *this); })))
+    if (!TKomora::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); }))
         return false;
     if (const auto *Propojka = DejPropojku(PolohaPripojeni); Propojka && GlobalVerzeSouboru <= 503)
         VzduchVen = Propojka->VzduchVen;

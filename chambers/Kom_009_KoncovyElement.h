@@ -44,6 +44,7 @@ public:
 
     bool VolejPopisKomory() override;
     QString DejDruhID() const override;
+    double DejPlochuPlaste() override { return 0; }
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavRozmery() override;
     void NastavParametry() override;

@@ -23,18 +23,17 @@ void TVolnyProstorJednoPokracovani::InitData()
 
 bool TVolnyProstorJednoPokracovani::Load(TReader &R)
 {
-    if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] {
-            R.Fields(TypPropojeni);
-            Volba(R, PripojeniNaPotrubi);
-            R.Fields(VzduchVen);
-            if (GlobalVerzeSouboru <= 8) {
-                std::array<bool, 5> Nepouzite;
-                R.Fields(Nepouzite);
-            }
-            R.Fields(Rozmer_A, Rozmer_B, Rozmer_L, Klapka, DverePrave);
-        });
-    return R.Record([&] { Bloky(R, *this); });
+    const auto Nejstarsi = [&] {
+        R.Fields(TypPropojeni);
+        Volba(R, PripojeniNaPotrubi);
+        R.Fields(VzduchVen);
+        if (GlobalVerzeSouboru <= 8) {
+            std::array<bool, 5> Nepouzite;
+            R.Fields(Nepouzite);
+        }
+        R.Fields(Rozmer_A, Rozmer_B, Rozmer_L, Klapka, DverePrave);
+    };
+    return R.Record([&] { Bloky(R, *this); }, Nejstarsi);
 }
 
 bool TVolnyProstorJednoPokracovani::Save(TWriter &W) const
@@ -91,7 +90,7 @@ bool TKomoraVolnyProstor::Load(TReader &R)
         if (GlobalVerzeSouboru <= 10)
             R.Fields(Nepouzity);
     };
-    if (!(GlobalVerzeSouboru < 504 ? R.Guarded(Nejstarsi) : R.Record([&] { Bloky(R, *this); })))
+    if (!R.Record([&] { Bloky(R, *this); }, Nejstarsi, /*ARecordSince=*/504))
         return false;
     if (GlobalVerzeSouboru < 563)
         ZakladniDelka = XX;

@@ -99,10 +99,7 @@ bool TKomoraRekuperatorDeskovy::Load(TReader &R)
 {
     if (!TKomoraRekuperacni::Load(R))
         return false;
-    const bool Nacteno = GlobalVerzeSouboru <= 11   ? true
-                         : GlobalVerzeSouboru < 500 ? R.Guarded([&] { R.Fields(BypassovaKlapka); })
-                                                    : R.Record([&] { Bloky(R, *this); });
-    if (!Nacteno)
+    if (GlobalVerzeSouboru > 11 && !R.Record([&] { Bloky(R, *this); }, [&] { R.Fields(BypassovaKlapka); }))
         return false;
     DoplnStareSoubory();
     ZapamatujVypocet();

@@ -41,10 +41,7 @@ bool TKomoraRekuperatorRotacni::Load(TReader &R)
     if (!TKomoraRekuperacni::Load(R))
         return false;
     const int Verze = GlobalVerzeSouboru;
-    const bool Nacteno = Verze <= 11   ? true
-                         : Verze < 500 ? R.Guarded([&] { Zaklad(R, *this); })
-                                       : R.Record([&] { Bloky(R, *this); });
-    if (!Nacteno)
+    if (Verze > 11 && !R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); }))
         return false;
     if (Verze <= 509)
         NactiVymenik();

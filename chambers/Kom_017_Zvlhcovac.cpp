@@ -22,8 +22,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraZvlhcovac::Load(TReader &R)
 {
-    if (!TPruchoziKomora::Load(R) ||
-        !(GlobalVerzeSouboru < 500 ? Load_V499(R) : R.Record([&] { Bloky(R, *this); })))
+    if (!TPruchoziKomora::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Load_V499(R); }))
         return false;
     if (GlobalVerzeSouboru <= 13)
         DX = XX;

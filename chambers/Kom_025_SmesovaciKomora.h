@@ -51,6 +51,7 @@ public:
     bool VolejPopisKomory() override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
+    int DejPriorituKoty() const override { return 3; }
     // For the dialog: the box alone, with its arrows and a point 100 + place at each opening that can be
     // clicked in the view.
     void NastavNakresMoznePokracovani(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;

@@ -28,9 +28,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraKlapka::Load(TReader &R)
 {
-    if (!TPruchoziKomora::Load(R))
-        return false;
-    return GlobalVerzeSouboru < 500 ? Load_V499(R) : R.Record([&] { Bloky(R, *this); });
+    return TPruchoziKomora::Load(R) && R.Record([&] { Bloky(R, *this); }, [&] { Load_V499(R); });
 }
 
 bool TKomoraKlapka::Save(TWriter &W) const

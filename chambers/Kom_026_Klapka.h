@@ -14,6 +14,8 @@ public:
     bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "KLAPKA"; }
+    double DejPlochuPlaste() override { return 0; }
+    int DejPriorituKoty() const override { return 2; }
     void NastavParametry() override;
     void NastavPoZmeneVelikosti() override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;

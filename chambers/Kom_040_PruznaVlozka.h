@@ -21,6 +21,8 @@ public:
     bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "PRUZNA_VLOZKA"; }
+    double DejPlochuPlaste() override { return 0; }
+    int DejPriorituKoty() const override { return 2; }
     void NastavTyp(const QString &AID, bool ASpocitatPracovniBod = true) override;
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavRozmery() override;

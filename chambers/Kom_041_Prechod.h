@@ -34,6 +34,8 @@ public:
     bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "PRECHOD"; }
+    double DejPlochuPlaste() override { return 0; }
+    int DejPriorituKoty() const override { return 3; }
     void NastavRozmery() override;
     void NastavParametryPropojek() override;
     void NastavPolohuDleSouseda(const TKomora &ASoused, TMistoPripojeni AMistoSouseda,

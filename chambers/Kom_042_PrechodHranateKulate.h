@@ -23,4 +23,5 @@ public:
     bool Save(TWriter &W) const override;
 
     QString DejDruhID() const override { return "PRECHOD_HK"; }
+    double DejPlochuPlaste() override { return 0; }
 };

@@ -21,5 +21,6 @@ public:
     bool Save(TWriter &W) const override;
 
     QString DejDruhID() const override { return "OBLOUK"; }
+    double DejPlochuPlaste() override { return 0; }
     void NactiParametryZDat() override;
 };

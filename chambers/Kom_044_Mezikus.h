@@ -16,6 +16,7 @@ public:
     bool VolejPopisKomory() override;
 
     QString DejDruhID() const override { return "MEZIKUS"; }
+    double DejPlochuPlaste() override { return 0; }
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     void NastavRozmery() override;
 };

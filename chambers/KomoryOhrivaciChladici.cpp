@@ -48,12 +48,7 @@ TVysledekUpravy TKomoraOhrivacChladic::NastavPredEditaci()
 
 void TKomoraOhrivacChladic::NastavPriznakVstupu()
 {
-    if (Ohriva())
-        NastavPriznakZapisovatVstupniHodnoty({_deRekuperatorDeskovy, _deRekuperatorRotacni, _deOhrivacVodni,
-                                              _deOhrivacElektricky, _deOhrivacPlynovy});
-    else
-        NastavPriznakZapisovatVstupniHodnoty(
-            {_deRekuperatorDeskovy, _deRekuperatorRotacni, _deChladicVodni, _deChladicPrimyVyparnik});
+    NastavPriznakZapisovatVstupniHodnoty(Ohriva() ? JeOhrivac : JeChladic);
 }
 
 // --- Reactions

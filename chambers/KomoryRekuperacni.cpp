@@ -65,11 +65,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKomoraRekuperacni::Load(TReader &R)
 {
-    if (!TKomora::Load(R))
-        return false;
-    const bool Nacteno =
-        GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
-    if (!Nacteno)
+    if (!TKomora::Load(R) || !R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); }))
         return false;
     for (const TMistoPripojeni Misto : {PolohaVstupuVzduchuPrivod, PolohaVystupuVzduchuPrivod,
                                         PolohaVstupuVzduchuOdvod, PolohaVystupuVzduchuOdvod})

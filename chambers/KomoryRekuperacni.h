@@ -106,6 +106,7 @@ public:
     void SpoctiTlakovouZtratu() override;
     bool NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMistoVstupu) override;
 
+    int DejPriorituKoty() const override { return 8; }
     // For the dialog: the ways of the air
     virtual void NastavNakresSmerVzduchu(TCAD_Nakres &, const TParametryKresleni &) const {}
 

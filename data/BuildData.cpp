@@ -13,7 +13,8 @@
 //     build_data Data/Texty.xls Texty/*.txt
 //
 // A table is written one row a line, with " | " between the cells. The first line of each source is the
-// header, the same one in all of them. Empty lines and those that begin with "#" are for the reader only.
+// header, the same one in all of them. Last columns and cells may be missing, so that a new language can come
+// file by file. Empty lines and those that begin with "#" are for the reader only.
 //
 // A picture is drawn as SVG. For screens with finer pixels, NAME@2x.png is the same one in twice the size.
 //
@@ -56,19 +57,23 @@ void WriteWorkbook(const QString &AFileName, const std::vector<QStringList> &ARo
 
 static void BuildWorkbook(const QString &AFileName, const QStringList &ASources)
 {
+    QStringList Header; // the longest one
     std::vector<QStringList> Rows;
     for (const QString &Source : ASources) {
-        bool IsHeader = true;
-        for (const TSourceLine &Line : ReadLines(Source)) {
-            if (IsHeader && !Rows.empty())
-                Check(Line.Cells == Rows.front(), Line.Place + "not the header of the other sources");
-            else
-                Rows.push_back(Line.Cells);
-            Check(Line.Cells.size() == Rows.front().size(),
-                  Line.Place + "not as many cells as in the header");
-            IsHeader = false;
+        const std::vector<TSourceLine> Lines = ReadLines(Source);
+        Check(!Lines.empty(), Source + ": no header");
+        const QStringList &Columns = Lines.front().Cells;
+        const qsizetype Common = std::min(Header.size(), Columns.size());
+        Check(Header.first(Common) == Columns.first(Common),
+              Lines.front().Place + "not the header of the other sources");
+        if (Columns.size() > Common)
+            Header = Columns;
+        for (std::size_t i = 1; i < Lines.size(); ++i) {
+            Check(Lines[i].Cells.size() <= Columns.size(), Lines[i].Place + "more cells than in the header");
+            Rows.push_back(Lines[i].Cells);
         }
     }
+    Rows.insert(Rows.begin(), Header);
     WriteWorkbook(AFileName, Rows);
 }
 

@@ -440,18 +440,23 @@ bool DeleteFileWithRetry(const QString &AFileName, const TDeleteOptions &AOption
     return Deleted;
 }
 
+void ShowFileError(const QString &AText, const QString &AFileName)
+{
+    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(AText, "%s", AFileName), mtError, mbCancel);
+}
+
 void ShowFileLoadError(const QString &AFileName)
 {
-    const QString Message =
-        GetLangText("TextPriNacitaniSouborusDosloKChybe", "Při načítání souboru %s došlo k chybě !");
-    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Message, "%s", AFileName), mtError, mbCancel);
+    ShowFileError(
+        GetLangText("TextPriNacitaniSouborusDosloKChybe", "Při načítání souboru %s došlo k chybě !"),
+        AFileName);
 }
 
 void ShowFileSaveError(const QString &AFileName)
 {
-    const QString Message =
-        GetLangText("TextPriUkladaniSouboruSNastalaChyba", "Při ukládání souboru %s nastala chyba !");
-    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Message, "%s", AFileName), mtError, mbOK);
+    ShowFileError(
+        GetLangText("TextPriUkladaniSouboruSNastalaChyba", "Při ukládání souboru %s nastala chyba !"),
+        AFileName);
 }
 
 // --- Files in their programs

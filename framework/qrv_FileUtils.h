@@ -108,6 +108,7 @@ struct TDeleteOptions {
 };
 bool DeleteFileWithRetry(const QString &AFileName, const TDeleteOptions &AOptions = {});
 
+void ShowFileError(const QString &AText, const QString &AFileName); // in place of "%s"
 void ShowFileLoadError(const QString &AFileName);
 void ShowFileSaveError(const QString &AFileName);
 

@@ -43,7 +43,7 @@ void TParametryAkce::Load_V499(TReader &R)
 
 bool TParametryAkce::Load(TReader &R)
 {
-    return GlobalVerzeSouboru < 500 ? R.Guarded([&] { Load_V499(R); }) : R.Record([&] { Bloky(R, *this); });
+    return R.Record([&] { Bloky(R, *this); }, [&] { Load_V499(R); });
 }
 
 bool TParametryAkce::Save(TWriter &W) const

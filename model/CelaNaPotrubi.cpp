@@ -9,15 +9,6 @@ void TCeloNaPotrubi::InitData()
     DataElementu = Kontext().MezikusyPruzneVlozky.get();
 }
 
-void TCeloNaPotrubi::ZkontrolujTyp()
-{
-    // Every recalculation asks this of each chamber, and nearly always the present type still fits.
-    TPozadovaneParametryElementu Parametry;
-    NastavPozadovaneParametry(Parametry);
-    if (!TypVyhovuje(TypID, Parametry))
-        TElement::ZkontrolujTyp();
-}
-
 void TCeloNaPotrubi::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
 {
     TElement::NastavPozadovaneParametry(AParametry);

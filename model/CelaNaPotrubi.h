@@ -7,7 +7,6 @@ class TCeloNaPotrubi : public TElement {
 public:
     TCeloNaPotrubi() : TElement(_deCeloNaPotrubi) {}
     void InitData() override;
-    void ZkontrolujTyp() override;
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
     QString DejDruhID() const override { return "CELO"; }
 };

@@ -40,6 +40,15 @@ enum TDruhElementu : int {
     _deJednotka = 101
 };
 
+constexpr bool JeOhrivac(TDruhElementu ADruh)
+{
+    return ADruh == _deOhrivacVodni || ADruh == _deOhrivacElektricky || ADruh == _deOhrivacPlynovy;
+}
+constexpr bool JeChladic(TDruhElementu ADruh)
+{
+    return ADruh == _deChladicVodni || ADruh == _deChladicPrimyVyparnik;
+}
+
 // Places where a chamber meets its neighbours: one on each of its six faces, and a second one on each. A unit
 // is seen from its service side.
 enum TMistoPripojeni : unsigned char {

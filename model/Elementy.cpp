@@ -34,8 +34,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TElement::Load(TReader &R)
 {
-    const bool Nacteno =
-        GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
+    const bool Nacteno = R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); });
     if (Nacteno)
         DoplnStareSoubory();
     return Nacteno;
@@ -109,9 +108,10 @@ void TElement::ZkontrolujTyp()
 {
     if (!ElementOsazen || !DataElementu)
         return;
-    const QStringList Typy = DejSeznamTypu();
-    if (!Typy.contains(TypID, Qt::CaseInsensitive))
-        NastavTyp(Typy.value(0));
+    // Nearly always the present type still fits, and the others need not be looked at.
+    const TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    if (!TypVyhovuje(TypID, Parametry))
+        NastavTyp(DejSeznamTypu(Parametry).value(0));
 }
 
 void TElement::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const

@@ -75,7 +75,7 @@ public:
     virtual void UrciVychoziTyp() {}
     virtual void NactiParametryZDat(); // from the type's row
     virtual void ObnovPuvodniTyp();    // or takes the first that fits, when there is none
-    virtual void ZkontrolujTyp();      // a type that no longer fits gives way to the first that does
+    void ZkontrolujTyp();              // a type that no longer fits gives way to the first that does
     virtual void SpoctiPracovniBod() {}
 
     // Overrides call the inherited one and add what they ask for.

@@ -7,8 +7,7 @@
 
 static bool JeOhrivacNeboChladic(TDruhElementu ADruh)
 {
-    return ADruh == _deOhrivacVodni || ADruh == _deOhrivacElektricky || ADruh == _deOhrivacPlynovy ||
-           ADruh == _deChladicVodni || ADruh == _deChladicPrimyVyparnik;
+    return JeOhrivac(ADruh) || JeChladic(ADruh);
 }
 
 // --- Whether the catalogue has a type
@@ -118,7 +117,7 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
     if (JeOhrivacNeboChladic(ANova.Druh) &&
         (DruhZarizeni == _druhZarizeniOdvod || (!Propojka->Privod && !Smesuje)))
         return false;
-    if (ANova.Druh == _deChladicVodni || ANova.Druh == _deChladicPrimyVyparnik) {
+    if (JeChladic(ANova.Druh)) {
         const TKomora *Pred = AKomora->JeVObouVetvich() && Propojka->VzduchVen ? Soused : AKomora;
         if (DejPocetKomorNaTrase(Pred, {.Druh = _deRekuperatorDeskovy, .Privod = true, .VzduchVen = true}))
             return false;

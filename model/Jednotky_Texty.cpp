@@ -45,7 +45,7 @@ static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
     for (const TKomora *Komora : ASeznam.Items<TKomora>())
         if (Komora->DruhElementu == _deOhrivacVodni)
             Ohrev += DejVykon(Komora->DejSkutecnyVykon());
-        else if (Komora->DruhElementu == _deChladicVodni || Komora->DruhElementu == _deChladicPrimyVyparnik)
+        else if (JeChladic(Komora->DruhElementu))
             Chlazeni += DejVykon(Komora->DejSkutecnyVykon());
         else if (const auto *Bod = Komora->DejPracovniBodRekuperace(/*ALetni=*/false))
             Rekuperace += DejVykon(Bod->TepelnyZisk);

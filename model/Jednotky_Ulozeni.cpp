@@ -39,9 +39,8 @@ bool TJednotka::Load(TReader &R)
     if (!Tqrv_WithValues::Load(R))
         return false;
     const TListLoadOptions Seznam = {.Owner = this};
-    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this, Seznam); })
-                                                  : R.Record([&] { Bloky(R, *this, Seznam); });
-    return Nacteno && JsouJenKomory(SeznamKomor) && R.Guarded([&] { DoplnStareSoubory(); });
+    return R.Record([&] { Bloky(R, *this, Seznam); }, [&] { Zaklad(R, *this, Seznam); }) &&
+           JsouJenKomory(SeznamKomor) && R.Guarded([&] { DoplnStareSoubory(); });
 }
 
 bool TJednotka::Save(TWriter &W) const
@@ -99,18 +98,13 @@ void TJednotka::DoplnStareSoubory()
         OpravPropojeni_V992();
 }
 
-static bool JeChladic(const TKomora &AKomora)
-{
-    return AKomora.DruhElementu == _deChladicVodni || AKomora.DruhElementu == _deChladicPrimyVyparnik;
-}
-
 // There was no summer operation.
 void TJednotka::NastavLetniPracovniBody_V506()
 {
     PracovniBodLetniPrivod->Assign(PracovniBodZimniPrivod.get());
     PracovniBodLetniOdvod->Assign(PracovniBodZimniOdvod.get());
     for (TKomora *Komora : SeznamKomor.Items<TKomora>())
-        if (JeChladic(*Komora)) {
+        if (JeChladic(Komora->DruhElementu)) {
             Komora->LetniProvoz->PrutokVzduchu = Komora->ZimniProvoz->PrutokVzduchu;
             Komora->LetniProvoz->TlakovaZtrata = Komora->ZimniProvoz->TlakovaZtrata;
         }
@@ -139,7 +133,7 @@ void TJednotka::NastavVstupyPracovnichBodu_V596()
     }
     if (const TKomora *Ohrivac = DejKomoruPodleDruhu(_deOhrivacVodni))
         PracovniBodZimniPrivod->ZkopirujVstup(Ohrivac->ZimniProvoz.get());
-    if (const TKomora *Chladic = Najdi(JeChladic))
+    if (const TKomora *Chladic = Najdi([](const TKomora &K) { return JeChladic(K.DruhElementu); }))
         PracovniBodLetniPrivod->ZkopirujVstup(Chladic->LetniProvoz.get());
 
     const TParametry &P = Kontext().Parametry;

@@ -125,16 +125,5 @@ void TJednotka::SpoctiPlochuPlaste()
 {
     PlochaPlaste = 0;
     for (TKomora *K : SeznamKomor.Items<TKomora>())
-        switch (K->DruhElementu) {
-        case _deKoncovyElement:
-        case _deKlapka:
-        case _dePruznaVlozka:
-        case _dePrechod:
-        case _dePrechodHranateKulate:
-        case _deOblouk:
-        case _deMezikus:
-            break;
-        default:
-            PlochaPlaste += K->DejPlochuPlaste();
-        }
+        PlochaPlaste += K->DejPlochuPlaste();
 }

@@ -27,11 +27,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TKlapka::Load(TReader &R)
 {
-    if (!TElement::Load(R))
-        return false;
-    if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { Zaklad(R, *this); });
-    return R.Record([&] { Bloky(R, *this); });
+    return TElement::Load(R) && R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); });
 }
 
 bool TKlapka::Save(TWriter &W) const

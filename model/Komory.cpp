@@ -172,16 +172,6 @@ void TKomora::UrciNastaveniPodlePripojovanehoSouseda(const TKomora *ASousedniKom
         PrevezmiVzduch(*Propojka);
 }
 
-static bool JeOhrivac(TDruhElementu ADruh)
-{
-    return ADruh == _deOhrivacVodni || ADruh == _deOhrivacElektricky || ADruh == _deOhrivacPlynovy;
-}
-
-static bool JeChladic(TDruhElementu ADruh)
-{
-    return ADruh == _deChladicVodni || ADruh == _deChladicPrimyVyparnik;
-}
-
 void TKomora::PrevezmiVzduch(const TJednoPropojeni &AVystup)
 {
     const auto Prevezmi = [&](bool ALetni, double ATeplota, double AVlhkost, bool AJenZnamou) {
@@ -379,7 +369,7 @@ TVysledekUpravy TKomora::NastavPoEditaci()
     return TVysledekUpravy::Hotovo;
 }
 
-void TKomora::NastavPriznakZapisovatVstupniHodnoty(const std::vector<TDruhElementu> &ADruhy)
+void TKomora::NastavPriznakZapisovatVstupniHodnoty(bool (*AJeDruh)(TDruhElementu))
 {
     PriznakZapisovatVstupniHodnoty = true;
     const TJednotka *Jednotka = DejJednotku();
@@ -387,6 +377,6 @@ void TKomora::NastavPriznakZapisovatVstupniHodnoty(const std::vector<TDruhElemen
     if (!Jednotka || !Predchozi)
         return;
     for (const TKomora *Komora : Jednotka->NajdiCestuKVystupuVzduchu(Predchozi, Privod, /*AVytlak=*/false))
-        if (std::find(ADruhy.begin(), ADruhy.end(), Komora->DruhElementu) != ADruhy.end())
+        if (Komora->JeVObouVetvich() || AJeDruh(Komora->DruhElementu))
             PriznakZapisovatVstupniHodnoty = false;
 }

@@ -167,8 +167,8 @@ public:
                                                 TMistoPripojeni AMistoSouseda);
     void VytvorEditaceSousedniKomory(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void ZrusEditaceSousedniKomory() { Editace_SousedniKomory.reset(); }
-    // Whether its inlet state is that of the unit: no chamber of these kinds stands before it.
-    void NastavPriznakZapisovatVstupniHodnoty(const std::vector<TDruhElementu> &ADruhy);
+    // Whether its inlet state is that of the unit: neither heat recovery nor such a chamber stands before it.
+    void NastavPriznakZapisovatVstupniHodnoty(bool (*AJeDruh)(TDruhElementu));
 
     // --- Sizes and place
 
@@ -320,7 +320,7 @@ public:
     // --- Prices and texts
 
     QString DejOdkazDoCenikuCV() const override;
-    double DejPlochuPlaste(); // mm², kept in PlochaPlaste
+    virtual double DejPlochuPlaste(); // mm², kept in PlochaPlaste; 0 for kinds that do not count
     bool LzeProvedeniPlaste(int AProvedeni) const;
     bool ZkontrolujPovrchovouUpravu();
     void DejTextParametry(QStringList &OLines) const;
@@ -340,6 +340,7 @@ public:
     };
     virtual std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const;
     void VytvorKoty(TListObjects &OSeznamKot) override;
+    virtual int DejPriorituKoty() const { return 4; } // the lower, the nearer height and width are drawn
     virtual void NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const;
     bool JeVDolniRade() const;
     bool JeVHorniRade() const;

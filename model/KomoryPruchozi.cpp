@@ -56,16 +56,12 @@ static void Bloky(auto &S, auto &O)
 
 bool TPruchoziKomora::Load(TReader &R)
 {
-    if (!TKomora::Load(R))
-        return false;
-    if (GlobalVerzeSouboru < 500)
-        return Load_V499(R);
-    return R.Record([&] { Bloky(R, *this); });
+    return TKomora::Load(R) && R.Record([&] { Bloky(R, *this); }, [&] { Load_V499(R); });
 }
 
-bool TPruchoziKomora::Load_V499(TReader &R)
+void TPruchoziKomora::Load_V499(TReader &R)
 {
-    return R.Guarded([&] { Zaklad(R, *this); });
+    Zaklad(R, *this);
 }
 
 bool TPruchoziKomora::Save(TWriter &W) const

@@ -69,7 +69,7 @@ public:
     std::unique_ptr<TCeloNaPotrubi> CeloProPripojeniNaPotrubiVytlak;
 
 protected:
-    bool Load_V499(TReader &R); // some kinds have stored inlet and outlet once more
+    void Load_V499(TReader &R); // some kinds have stored inlet and outlet once more
 
 private:
     void ZarovnejSeSousedem(const TKomora &ASousedniKomora, TMistoPripojeni AMistoSouseda);

@@ -288,27 +288,6 @@ void TKomora::VytvorKotyPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto
     }
 }
 
-// Lines with a lower number lie nearer to the unit.
-static int DejPriorituKoty(TDruhElementu ADruh)
-{
-    switch (ADruh) {
-    case _deKoncovyElement:
-    case _deKlapka:
-    case _dePruznaVlozka:
-        return 2;
-    case _deSmesovaciKomora:
-    case _dePrechod:
-        return 3;
-    case _deVentilator:
-        return 5;
-    case _deRekuperatorDeskovy:
-    case _deRekuperatorRotacni:
-        return 8;
-    default:
-        return 4;
-    }
-}
-
 void TKomora::VytvorKoty(TListObjects &OSeznamKot)
 {
     if (!dynamic_cast<const TZarizeni *>(Owner))
@@ -336,7 +315,6 @@ void TKomora::VytvorKoty(TListObjects &OSeznamKot)
         Kota(Blok, _pohledZpredu, _osaX, _stD, Delka, /*APriorita=*/3);
         Kota(Blok, _pohledShora, _osaX, _stKS, Delka, /*APriorita=*/3);
     }
-    const int Priorita = DejPriorituKoty(DruhElementu);
-    Kota(DejKvadr(), _pohledZpredu, _osaZ, _stL, ZZ, Priorita);
-    Kota(DejKvadr(), _pohledShora, _osaY, _stL, YY, Priorita);
+    Kota(DejKvadr(), _pohledZpredu, _osaZ, _stL, ZZ, DejPriorituKoty());
+    Kota(DejKvadr(), _pohledShora, _osaY, _stL, YY, DejPriorituKoty());
 }

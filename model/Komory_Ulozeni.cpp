@@ -96,8 +96,7 @@ bool TKomora::Load(TReader &R)
 {
     if (!TElement::Load(R))
         return false;
-    const bool Nacteno =
-        GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
+    const bool Nacteno = R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); });
     if (Nacteno) {
         for (auto *Hrdlo : PripojovaciHrdla)
             Hrdlo->Owner = this;

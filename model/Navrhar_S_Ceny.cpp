@@ -71,9 +71,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TCenaPolozka::Load(TReader &R)
 {
-    if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { Zaklad(R, *this); });
-    return R.Record([&] { Bloky(R, *this); });
+    return R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); });
 }
 
 bool TCenaPolozka::Save(TWriter &W) const

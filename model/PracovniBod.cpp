@@ -16,9 +16,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TPracovniBod::Load(TReader &R)
 {
-    if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { Vzduch(R, *this); });
-    return R.Record([&] { Bloky(R, *this); });
+    return R.Record([&] { Bloky(R, *this); }, [&] { Vzduch(R, *this); });
 }
 
 bool TPracovniBod::Save(TWriter &W) const
@@ -75,11 +73,8 @@ static void Tlaky(auto &S, auto &O)
 
 bool TPracovniBodJednotka::Load(TReader &R)
 {
-    if (!TPracovniBod::Load(R))
-        return false;
-    if (GlobalVerzeSouboru < 512)
-        return R.Guarded([&] { Tlaky(R, *this); });
-    return R.Record([&] { R.Block(512, [&] { Tlaky(R, *this); }); });
+    const auto Pole = [&] { Tlaky(R, *this); };
+    return TPracovniBod::Load(R) && R.Record([&] { R.Block(512, Pole); }, Pole, /*ARecordSince=*/512);
 }
 
 bool TPracovniBodJednotka::Save(TWriter &W) const
@@ -121,9 +116,7 @@ static void BlokyVentilatoru(auto &S, auto &O)
 
 bool TPracovniBodVentilator::Load(TReader &R)
 {
-    if (GlobalVerzeSouboru < 512)
-        return R.Guarded([&] { Hluky(R, *this); });
-    return R.Record([&] { BlokyVentilatoru(R, *this); });
+    return R.Record([&] { BlokyVentilatoru(R, *this); }, [&] { Hluky(R, *this); }, /*ARecordSince=*/512);
 }
 
 bool TPracovniBodVentilator::Save(TWriter &W) const
@@ -146,9 +139,7 @@ static void BlokyRekuperatoru(auto &S, auto &O)
 
 bool TPracovniBodRekuperator::Load(TReader &R)
 {
-    if (GlobalVerzeSouboru < 512)
-        return R.Guarded([&] { Zisk(R, *this); });
-    return R.Record([&] { BlokyRekuperatoru(R, *this); });
+    return R.Record([&] { BlokyRekuperatoru(R, *this); }, [&] { Zisk(R, *this); }, /*ARecordSince=*/512);
 }
 
 bool TPracovniBodRekuperator::Save(TWriter &W) const

@@ -17,11 +17,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TPripojovaciHrdlo::Load(TReader &R)
 {
-    if (!Tqrv_Persistent::Load(R))
-        return false;
-    if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { Zaklad(R, *this); });
-    return R.Record([&] { Bloky(R, *this); });
+    return Tqrv_Persistent::Load(R) && R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); });
 }
 
 bool TPripojovaciHrdlo::Save(TWriter &W) const

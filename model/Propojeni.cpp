@@ -22,8 +22,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TJednoPropojeni::Load(TReader &R)
 {
-    const bool Nacteno =
-        GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); }) : R.Record([&] { Bloky(R, *this); });
+    const bool Nacteno = R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); });
     if (Nacteno && std::isnan(TeplotaLetni))
         TeplotaLetni = TeplotaNenastavena;
     return Nacteno;

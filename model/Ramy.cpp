@@ -39,8 +39,7 @@ bool TRam::Load(TReader &R)
 
 bool TRam::LoadZaElementem(TReader &R)
 {
-    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { StareHodnoty(R, *this); })
-                                                  : R.Record([&] { Bloky(R, *this); });
+    const bool Nacteno = R.Record([&] { Bloky(R, *this); }, [&] { StareHodnoty(R, *this); });
     if (Nacteno && GlobalVerzeSouboru <= 608)
         DelkaObvoduUctovana = DejUctovaneMnozstvi(DelkaObvodu / 1000) * 1000;
     return Nacteno;

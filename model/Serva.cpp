@@ -24,11 +24,7 @@ static void Bloky(auto &S, auto &O)
 
 bool TServo::Load(TReader &R)
 {
-    if (!TElement::Load(R))
-        return false;
-    if (GlobalVerzeSouboru < 500)
-        return R.Guarded([&] { Zaklad(R, *this); });
-    return R.Record([&] { Bloky(R, *this); });
+    return TElement::Load(R) && R.Record([&] { Bloky(R, *this); }, [&] { Zaklad(R, *this); });
 }
 
 bool TServo::Save(TWriter &W) const

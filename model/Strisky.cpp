@@ -204,8 +204,7 @@ bool TStriska::Load(TReader &R)
 
 bool TStriska::LoadZaElementem(TReader &R)
 {
-    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { Zaklad(R, *this); })
-                                                  : R.Record([&] { Bloky(R, *this, {.Owner = this}); });
+    const bool Nacteno = R.Record([&] { Bloky(R, *this, {.Owner = this}); }, [&] { Zaklad(R, *this); });
     if (Nacteno && GlobalVerzeSouboru <= 608)
         PlochaUctovana = DejUctovaneMnozstvi(Plocha / 1e6) * 1e6;
     return Nacteno;

@@ -74,21 +74,13 @@ static const std::vector<TNabidkaDruhu> &NabidkaDruhu()
 
 static bool MaVyuziti(TDruhElementu ADruh, const TJednotka &AJednotka)
 {
-    switch (ADruh) {
-    case _deRekuperatorDeskovy:
-    case _deRekuperatorRotacni:
+    if (ADruh == _deRekuperatorDeskovy || ADruh == _deRekuperatorRotacni)
         return AJednotka.DruhZarizeni == _druhZarizeniPrivodOdvod && !AJednotka.Smesovani;
-    case _deZvlhcovac:
+    if (ADruh == _deZvlhcovac)
         return Kontext().VerzeVyrobce == 2; // only the maker himself designs them
-    case _deOhrivacVodni:
-    case _deOhrivacElektricky:
-    case _deOhrivacPlynovy:
-    case _deChladicVodni:
-    case _deChladicPrimyVyparnik:
+    if (JeOhrivac(ADruh) || JeChladic(ADruh))
         return AJednotka.DruhZarizeni != _druhZarizeniOdvod;
-    default:
-        return true;
-    }
+    return true;
 }
 
 std::vector<TDruhElementu> DejSeznamDruhuKomor(const TJednotka &AJednotka)

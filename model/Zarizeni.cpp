@@ -106,8 +106,7 @@ bool TZarizeni::Load(TReader &R)
 {
     if (!TElement::Load(R))
         return false;
-    const bool Nacteno = GlobalVerzeSouboru < 500 ? R.Guarded([&] { Load_V499(R); })
-                                                  : R.Record([&] { Bloky(R, *this, {.Owner = this}); });
+    const bool Nacteno = R.Record([&] { Bloky(R, *this, {.Owner = this}); }, [&] { Load_V499(R); });
     if (Nacteno)
         DoplnStareSoubory();
     return Nacteno;

@@ -30,8 +30,8 @@
 //   }
 //
 // Blocks newer than the file are left out, and those that the reader does not know skipped. What only one of
-// the two does, such as setting values that old files lack, stands in Load behind the record. Files below
-// version 500 hold the fields one after another, without a record: R.Guarded([&] { R.Fields(...); }).
+// the two does, such as setting values that old files lack, stands in Load behind the record. The oldest
+// files hold the fields one after another: R.Record(Blocks, OldFields).
 
 enum TValueType : unsigned char {
     vaNull = 0x00, // ends a list
@@ -267,6 +267,13 @@ public:
                 SkipListRest();
             });
         });
+    }
+
+    // The same of a class that wrote its fields without a record before that version.
+    template<class TBlocks, class TOldFields>
+    bool Record(TBlocks ABlocks, TOldFields AOldFields, int ARecordSince = 500)
+    {
+        return GlobalVerzeSouboru < ARecordSince ? Guarded(AOldFields) : Record(ABlocks);
     }
 
     // A block of the record. One that is newer than the file is not expected: its fields keep their values.

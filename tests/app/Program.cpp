@@ -57,7 +57,7 @@ TEST_F(Program, GoesOnWhereTheUserLeftIt)
     });
     Spust([](TFHlavni &F) {
         EXPECT_EQ(MenuAkce(F), "&Project");
-        EXPECT_TRUE(F.MenuItemJazyky->actions().last()->isChecked());
+        EXPECT_TRUE(F.MenuItemJazyky->actions()[1]->isChecked());
         EXPECT_EQ(F.geometry(), QRect(50, 60, 700, 500));
     });
 }

@@ -226,6 +226,8 @@ TEST_F(Katalog, PricesBelongToTheirGroups)
     ASSERT_FALSE(Tables["Rabaty"].empty());
     const TRow &Discounts = Tables["Rabaty"].front();
     const QRegularExpression Form("^[A-WYZ0-9-]+$"); // "X" would count as "times"
+    Tqrv_LangVersions Texts;
+    ASSERT_TRUE(Texts.Load(QCoreApplication::applicationDirPath() + "/Data/Texty.xls"));
     for (const TRow &Row : Tables["Cenik"]) {
         if (Row.ID == "CENIK_VERZE") {
             EXPECT_FALSE(Row["TYP"].isEmpty());
@@ -233,8 +235,8 @@ TEST_F(Katalog, PricesBelongToTheirGroups)
         }
         EXPECT_TRUE(Form.match(Row.ID).hasMatch()) << Row;
         EXPECT_GT(Row["CENA"].toInt(), 0) << Row;
-        for (const char *Column : {"TYP_CZ", "TYP_EN", "NAZEV_CZ", "NAZEV_EN"})
-            EXPECT_FALSE(Row[Column].isEmpty()) << Row;
+        for (const QString &Language : Texts.GetVersionIDs(Tqrv_LangVersions::Published))
+            EXPECT_FALSE(Row["TYP_" + Language].isEmpty() || Row["NAZEV_" + Language].isEmpty()) << Row;
         EXPECT_TRUE(Discounts.Cells.contains("RABAT_" + Row["RABAT"])) << Row;
         EXPECT_FALSE(Row["SKUPINA"].isEmpty()) << Row;
         for (const QString &Group : Row.List("SKUPINA"))

@@ -102,12 +102,16 @@ TEST_F(Texty, AreThereForEverySign)
     EXPECT_EQ(Count, 10);
 }
 
+// A language that is not published may still lack some.
 TEST_F(Texty, AreCompleteAndStandOnce)
 {
+    const QStringList VersionIDs = Store.GetVersionIDs(Tqrv_LangVersions::Published);
+    EXPECT_GE(VersionIDs.size(), 2);
     for (int Row = 1; Row <= Store.GetTextStoresCount(); ++Row) {
         const auto Text = Store.GetTextStore(Row);
         EXPECT_EQ(Store.GetKeys(Text->ID).count(UpperKey(Text->ID)), 1) << qPrintable(Text->ID);
-        for (int i = 1; i <= Store.GetVersionCount(); ++i)
-            EXPECT_FALSE(Text->GetValue(i).isEmpty()) << qPrintable(Text->ID + ' ' + Store.GetVersionID(i));
+        for (const QString &VersionID : VersionIDs)
+            EXPECT_FALSE(Text->GetValue(Store.GetVersionIndex(VersionID)).isEmpty())
+                << qPrintable(Text->ID + ' ' + VersionID);
     }
 }

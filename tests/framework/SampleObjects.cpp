@@ -11,24 +11,8 @@ void TSamplePart::Assign(const Tqrv_Persistent *ASource)
 
 bool TSamplePart::Load(TReader &R)
 {
-    if (!Tqrv_Persistent::Load(R))
-        return false;
-    if (GlobalVerzeSouboru < 500)
-        return Load_V499(R);
-    return R.Record([&] {
-        R.Block(501, [&] {
-            Name = R.ReadString();
-            Weight = R.ReadFloat();
-        });
-    });
-}
-
-bool TSamplePart::Load_V499(TReader &R)
-{
-    return R.Guarded([&] {
-        Name = R.ReadString();
-        Weight = R.ReadFloat();
-    });
+    const auto Fields = [&] { R.Fields(Name, Weight); };
+    return Tqrv_Persistent::Load(R) && R.Record([&] { R.Block(501, Fields); }, Fields);
 }
 
 bool TSamplePart::Save(TWriter &W) const
@@ -59,22 +43,15 @@ void TSampleMotor::Assign(const Tqrv_Persistent *ASource)
 
 bool TSampleMotor::Load(TReader &R)
 {
-    if (!TSamplePart::Load(R))
-        return false;
-    if (GlobalVerzeSouboru < 500)
-        return Load_V499(R);
-    return R.Record([&] {
-        R.Block(501, [&] { Poles = R.ReadInteger(); });
+    const auto Fields = [&] { R.Fields(Poles); };
+    const auto Blocks = [&] {
+        R.Block(501, Fields);
         R.Block(580, [&] {
-            Brake = R.ReadBoolean();
+            R.Fields(Brake);
             R.ReadObject(Accessories, TListLoadOptions{.Owner = this});
         });
-    });
-}
-
-bool TSampleMotor::Load_V499(TReader &R)
-{
-    return R.Guarded([&] { Poles = R.ReadInteger(); });
+    };
+    return TSamplePart::Load(R) && R.Record(Blocks, Fields);
 }
 
 bool TSampleMotor::Save(TWriter &W) const

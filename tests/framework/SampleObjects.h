@@ -16,9 +16,6 @@ public:
     double Weight = 0; // kg
 
     QString Log; // not stored
-
-private:
-    bool Load_V499(TReader &R);
 };
 
 class TSampleMotor : public TSamplePart {
@@ -31,9 +28,6 @@ public:
     int Poles = 4;
     bool Brake = false;
     TListObjects Accessories;
-
-private:
-    bool Load_V499(TReader &R);
 };
 
 void RegisterSampleClasses();

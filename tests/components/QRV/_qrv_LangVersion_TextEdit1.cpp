@@ -118,8 +118,9 @@ TEST_F(LanguageTextEditor, FindsTextsInTheLanguagesThatShow)
         EXPECT_EQ(Column(F), QStringList("An&o všem"));
         Filter(F, "please wait");
         EXPECT_EQ(Column(F).size(), 2);
+        const int Languages = F.Grid->GetColCount();
         Click(*F.LanguageButtons[1]); // English goes
-        EXPECT_EQ(F.Grid->GetColCount(), 1);
+        EXPECT_EQ(F.Grid->GetColCount(), Languages - 1);
         EXPECT_EQ(Column(F), QStringList(""));
         Filter(F, " ");
         EXPECT_EQ(F.Grid->GetRowCount(), All);
@@ -139,7 +140,7 @@ TEST_F(LanguageTextEditor, OpensAsItWasLeft)
     Edit(Tqrv_Form::etAll, [](TEditor &F) {
         EXPECT_EQ(F.size(), QSize(700, 333));
         EXPECT_EQ(F.Grid->GetColWidth(0), 222);
-        EXPECT_EQ(F.Grid->GetColCount(), 1);
+        EXPECT_EQ(F.Grid->GetColCount(), GlobalLangVersions().GetVersionCount() - 1);
         F.close();
     });
 }
