@@ -348,8 +348,9 @@ TMistoPripojeni TKomoraRekuperacni::DejZrcadlovouPropojku(int AOsa, TMistoPripoj
         return TKomora::DejZrcadlovouPropojku(AOsa, AMisto);
     if (AOsa != _osaX || !JeMistoPripojeni(AMisto))
         return AMisto;
-    static constexpr TPodleMist<TMistoPripojeni> Spolecne = {_stLD,  _stH,   _stPH, _stD,  _stOS, _stKS,
-                                                             _stOSL, _stKSP, _stL,  _stHL, _stP,  _stDP};
+    // Paths across the unit lie beside each other, and change their halves.
+    static constexpr TPodleMist<TMistoPripojeni> Spolecne = {_stLD, _stH,  _stPH, _stD,  _stOSL, _stKSP,
+                                                             _stOS, _stKS, _stL,  _stHL, _stP,   _stDP};
     static constexpr TPodleMist<TMistoPripojeni> Samostatne = {_stL,  _stH,  _stP, _stD, _stOS, _stKS,
                                                                _stOS, _stKS, _stL, _stH, _stP,  _stD};
     return (DejTvarKomory() == 0 ? Samostatne : Spolecne)[AMisto];

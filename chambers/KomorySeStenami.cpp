@@ -61,23 +61,8 @@ TVysledekUpravy TKomoraSeStenami::NastavPoEditaci()
     if (TJednotka *Jednotka = DejJednotku()) // the dialog may have changed the share that is mixed
         Jednotka->RozesliPrutoky(/*AAktivniPrvky=*/true, /*APasivniPrvky=*/true);
     const TVysledekUpravy Vysledek = TKomora::NastavPoEditaci();
-    NastavSmerVzduchu();
+    NastavSmerVzduchuSousedu();
     return Vysledek;
-}
-
-// The rows beside the chamber follow its faces.
-void TKomoraSeStenami::NastavSmerVzduchu()
-{
-    for (const TMistoPripojeni Misto : HlavniMista) {
-        TKomora *Soused = DejSousedniKomoru(Misto);
-        if (!Soused)
-            continue;
-        const TMistoPripojeni MistoSouseda = DejMistoPripojeniSouseda(Misto);
-        const TJednoPropojeni *Protejsi = Soused->DejPropojku(MistoSouseda);
-        const bool VzduchVen = DejPropojku(Misto)->VzduchVen;
-        if ((Protejsi && Protejsi->VzduchVen) == VzduchVen)
-            DejJednotku()->ZmenSmerVzduchu(Soused, MistoSouseda, VzduchVen);
-    }
 }
 
 void TKomoraSeStenami::ZmenSmerVzduchu(bool APrivod, bool AOdvod)

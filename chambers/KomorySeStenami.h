@@ -97,7 +97,6 @@ private:
         bool MaSouseda = false;
         const TJednoPropojeni *Propojka = nullptr;
     };
-    void NastavSmerVzduchu();
     void NastavOtvor(TMistoPripojeni AMisto);
     std::vector<TVstup> DejVstupy() const;
     void UrciVystupniVzduch();

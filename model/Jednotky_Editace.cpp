@@ -329,6 +329,10 @@ void TJednotka::ZmenSmerVzduchu(bool APrivod, bool AOdvod)
         K->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
         K->ZkontrolujZkompaktneni();
     }
+    if (APrivod != AOdvod) // where the branches meet in one row, the other one follows
+        for (TKomora *K : SeznamKomor.Items<TKomora>())
+            if (K->PatriDoVetve(APrivod))
+                K->NastavSmerVzduchuSousedu();
     ProvedVypocty(); // places them all
 }
 

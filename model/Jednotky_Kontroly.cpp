@@ -146,8 +146,17 @@ bool TJednotka::LzePosunoutKomoru(const TKomora *AKomora) const
 bool TJednotka::LzePosunoutKomoruDoMista(const TKomora *APosouvanaKomora, const TKomora *ACilovaKomora,
                                          TMistoPripojeni AMistoCile) const
 {
-    return APosouvanaKomora && ACilovaKomora && APosouvanaKomora != ACilovaKomora &&
-           ACilovaKomora->DejSousedniKomoru(AMistoCile) != APosouvanaKomora;
+    if (!APosouvanaKomora || !ACilovaKomora || APosouvanaKomora == ACilovaKomora ||
+        ACilovaKomora->DejSousedniKomoru(AMistoCile) == APosouvanaKomora)
+        return false;
+    if (std::none_of(std::begin(MistaPripojeni), std::end(MistaPripojeni), [&](TMistoPripojeni Misto) {
+            return APosouvanaKomora->DejSousedniKomoru(Misto) == ACilovaKomora;
+        }))
+        return true;
+    // A neighbour that hangs at the moved chamber alone would be taken out with it.
+    const auto Kopie = CreateCopy(this, Owner);
+    Kopie->VyjmiKomoru(Kopie->DejKomoru(APosouvanaKomora->ID), /*ASpojitKomory=*/true);
+    return Kopie->DejKomoru(ACilovaKomora->ID);
 }
 
 bool TJednotka::LzeVyjmoutKomoru(TKomora *AKomora, QStringList *OHlaseni)

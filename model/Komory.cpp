@@ -268,8 +268,10 @@ TVysledekUpravy TKomora::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripoje
         else if (ASousedniKomora)
             Vysledek = Jednotka->PripojKomory(ASousedniKomora, AMistoSouseda, this, MistoPripojeniKSousedovi,
                                               /*APropojit=*/true);
-        if (Vysledek == TVysledekUpravy::Hotovo)
+        if (Vysledek == TVysledekUpravy::Hotovo) {
+            NastavSmerVzduchuSousedu(); // the user may have turned its openings
             Jednotka->PripojVsechnySousedy(this);
+        }
     }
     NastavZkompaktneni(); // with the neighbour, before that one looks at its new neighbour
     NastavPropojkyPripojeniNaPotrubi();

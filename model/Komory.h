@@ -203,6 +203,7 @@ public:
     virtual void NastavPoZmeneSousedniKomory();
     virtual void ZmenSmerVzduchu(bool APrivod, bool AOdvod);
     virtual void NastavSmerVzduchuNaPropojce(TMistoPripojeni AMisto, bool AVzduchVen);
+    void NastavSmerVzduchuSousedu(); // the rows beside the chamber follow its openings
     virtual void NastavPoZmeneSmeruVzduchu();
     virtual void NastavPoZmenePrutoku();
     virtual void NastavPoZmeneVelikosti();

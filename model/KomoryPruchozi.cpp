@@ -106,9 +106,14 @@ TVysledekUpravy TPruchoziKomora::NastavPredPridanim(TKomora *ASousedniKomora, TM
                                                     bool ASpocitatPracovniBod)
 {
     TLogProc Log("TPruchoziKomora.NastavPredPridanim");
-    if (const TMistoPripojeni Dotyk = DejProtilehlouPropojku(AMistoSouseda);
-        ASousedniKomora && Dotyk != PolohaVstupuVzduchu && Dotyk != PolohaVystupuVzduchu)
-        ZarovnejSeSousedem(*ASousedniKomora, AMistoSouseda); // one that has lain along another axis
+    const auto JeOtvor = [this](TMistoPripojeni AMisto) {
+        return AMisto == PolohaVstupuVzduchu || AMisto == PolohaVystupuVzduchu;
+    };
+    // One that has lain along another axis, or round a corner and now comes between two chambers
+    if (ASousedniKomora &&
+        (!JeOtvor(DejProtilehlouPropojku(AMistoSouseda)) ||
+         (ASousedniKomora->DejSousedniKomoru(AMistoSouseda) && !JeOtvor(DejStranuMista(AMistoSouseda)))))
+        ZarovnejSeSousedem(*ASousedniKomora, AMistoSouseda);
     PuvodniPolohaVstupuVzduchu = PolohaVstupuVzduchu;
     const TVysledekUpravy Vysledek =
         TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);

@@ -249,6 +249,18 @@ void TKomora::NastavSmerVzduchuNaPropojce(TMistoPripojeni AMisto, bool AVzduchVe
         Propojka->VzduchVen = AVzduchVen;
 }
 
+void TKomora::NastavSmerVzduchuSousedu()
+{
+    for (const TMistoPripojeni Misto : MistaPripojeni) {
+        TKomora *Soused = DejSousedniKomoru(Misto);
+        const TMistoPripojeni MistoSouseda = DejMistoPripojeniSouseda(Misto);
+        const TJednoPropojeni *Protejsi = Soused ? Soused->DejPropojku(MistoSouseda) : nullptr;
+        const bool VzduchVen = Protejsi && DejPropojku(Misto)->VzduchVen;
+        if (Protejsi && Protejsi->VzduchVen == VzduchVen)
+            DejJednotku()->ZmenSmerVzduchu(Soused, MistoSouseda, VzduchVen);
+    }
+}
+
 void TKomora::NastavPoZmeneSmeruVzduchu()
 {
     NastavPropojkyPripojeniNaPotrubi();

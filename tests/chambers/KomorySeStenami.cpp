@@ -371,6 +371,26 @@ TEST_F(KomorySeStenami, AFaceTurnsTheAirOfABentFan)
         ZkontrolujPripojeni();
         EXPECT_EQ(Jednotka->DejKomoru(V)->DejVstupVzduchu(), Vytlak);
         EXPECT_EQ(Jednotka->DejKomoru(V)->DejSmerVzduchu(), _stL);
+
+        // Between two chambers there is no corner.
+        TKomora *Filtr = Vloz(_deFiltr, &Dej(ID), _stL);
+        EXPECT_EQ(Jednotka->PresunKomoru(Jednotka->DejKomoru(V), Filtr, _stP), TVysledekUpravy::Hotovo);
+        ZkontrolujPripojeni();
+    }
+}
+
+TEST_F(KomorySeStenami, OneBranchTurnsWhatHangsAtIt)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    const int Filtr = Vloz(_deFiltr, &Dej(ID), _stP)->ID;
+    Uprav<TKomora>(Filtr, [](auto &K) {
+        K.Privod = false;
+        K.NastavPrivodOdvod();
+    });
+    for (const bool Privod : {true, false}) {
+        Jednotka->ZmenSmerVzduchu(Privod, !Privod);
+        ZkontrolujPripojeni();
     }
 }
 

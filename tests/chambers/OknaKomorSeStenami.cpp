@@ -262,5 +262,9 @@ TEST_F(OknaKomorSeStenami, AreInsertedBesideAFilter)
     Vloz.operator()<TFSmesovaciKomora>(_radaFENKO, _deSmesovaciKomora, [](auto &F) {
         EXPECT_FALSE(F.FrameOtoceni->Otoceni[_osaZ].Zpet->isEnabled()); // a panel would meet the filter
         Click(*F.FrameOtoceni->Otoceni[_osaX].Dopredu);
+        TButtonNew &Otocit = *F.FrameOtoceni->Otoceni[_osaY].Zpet;
+        ASSERT_TRUE(Otocit.isEnabled());
+        Click(Otocit);
+        Click(Otocit); // now it blows into the filter
     });
 }

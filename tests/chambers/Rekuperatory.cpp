@@ -426,6 +426,19 @@ TEST_F(Rekuperator, ARowIsReversedThroughItsOwnPath)
         }
 }
 
+// Its openings are not in the middle of its faces.
+TEST_F(Rekuperator, AcrossTheUnitItIsMirroredWithItsRow)
+{
+    NovaJednotka(_radaDAVLA, 25, _druhZarizeniPrivodOdvod);
+    TKomora *Box = Vloz(_deSmesovaciKomora);
+    Vloz(_deTlumic, Box, _stL);
+    ASSERT_TRUE(Vloz(_deRekuperatorDeskovy, Box, _stOS));
+    const double Delka = Jednotka->CelaDelka;
+    Jednotka->ZrcadloveOtoc();
+    EXPECT_EQ(Jednotka->CelaDelka, Delka);
+    ZkontrolujPripojeni();
+}
+
 TEST_F(Rekuperator, KeepsItsBranchesThroughEditsOfTheUnit)
 {
     const auto Zkus = [&](TKomoraRekuperacni *V, TRada ARada) {

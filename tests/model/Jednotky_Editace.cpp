@@ -308,6 +308,8 @@ TEST_F(UpravyJednotky, TakeOutWhatNothingElseHolds)
     Vloz(_deFiltr, K(1), _stL);
     Vloz(_deFiltr, K(1), _stP);
     Vloz(_deFiltr, K(1), _stH);
+    EXPECT_TRUE(Jednotka->LzePosunoutKomoruDoMista(K(1), K(3), _stP));
+    EXPECT_FALSE(Jednotka->LzePosunoutKomoruDoMista(K(1), K(4), _stH));
     const double X1 = K(3)->X1;
     Jednotka->NastavAktivniKomoru(1);
     Jednotka->OdstranAktivniKomoru();
