@@ -68,7 +68,7 @@ void ExportDoDXF(TFHlavni &AHlavni)
                                           : ZkopirujVykres(Zarizeni, Soubor);
     }
     if (!Zapsano)
-        return OhlasChybuUlozeni(Soubor);
+        return ShowFileSaveError(Soubor);
     Kontext().IniUziv->WriteString("CESTY", "DXF EXPORT", QFileInfo(Soubor).path() + '/');
     AskOpenFileInAssociatedProgram(Soubor, /*AAsk=*/true);
 }

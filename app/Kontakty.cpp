@@ -5,9 +5,9 @@
 #include "Kontext.h"
 #include "Pathes.h"
 #include "qrv_DataShared.h"
+#include "qrv_FileUtils.h"
 #include "qrv_LangVersions.h"
 #include "qrv_StringBaseUtils.h"
-#include "SouborAkce.h"
 #include "UserInterface.h"
 #include "ZaznamyKontaktu.h"
 
@@ -187,7 +187,7 @@ bool TKontakty::Zmen(const std::function<void(Tqrv_Data &AData)> &AZmena)
         });
     }
     if (Vysledek != TSharedData::Done)
-        OhlasChybuUlozeni(Data.FileName);
+        ShowFileSaveError(Data.FileName);
     return Vysledek == TSharedData::Done;
 }
 

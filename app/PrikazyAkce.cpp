@@ -10,6 +10,7 @@
 #include "Kontext.h"
 #include "PrikazyTisk.h"
 #include "qrv_Data.h"
+#include "qrv_FileUtils.h"
 #include "qrv_LangVersions.h"
 #include "SeznamAkci.h"
 #include "SouborAkce.h"
@@ -125,7 +126,7 @@ static void ImportRavex(TFHlavni &)
     const TAkce &Akce = *Kontext().AktualniAkce;
     const QString Soubor = Akce.DejNazevSouboruProExportDoInformacnihoSystemu();
     if (!Akce.ExportujDataDoInformacnihoSystemu(Soubor))
-        OhlasChybuUlozeni(Soubor);
+        ShowFileSaveError(Soubor);
 }
 
 // --- Others

@@ -191,20 +191,15 @@ static bool Prevezmi(Tqrv_Data &ASeznam)
     return true;
 }
 
-static void Ohlas(const QString &AText, const QString &AFileName)
-{
-    TUserInterface::Get().MessageMovieDlg(QString(AText).replace("%s", AFileName), mtError, mbCancel);
-}
-
 static void OhlasSeznam(TSharedData AVysledek)
 {
-    const bool Poskozeny = AVysledek == TSharedData::Refused || AVysledek == TSharedData::Unread;
-    Ohlas(Poskozeny
-              ? GetLangText("TextSeznamAkciNelzePrecist",
-                            "Seznam akcí %s nelze přečíst.\rJe-li složka dostupná, obnovte jej příkazem "
-                            "\"Obnovit seznam akcí ...\".")
-              : GetLangText("TextPriUkladaniSouborusNastalaChyba", "Při ukládání souboru %s nastala chyba !"),
-          Kontext().DataAkce->FileName);
+    const QString &Soubor = Kontext().DataAkce->FileName;
+    if (AVysledek != TSharedData::Refused && AVysledek != TSharedData::Unread)
+        return ShowFileSaveError(Soubor);
+    ShowFileError(GetLangText("TextSeznamAkciNelzePrecist",
+                              "Seznam akcí %s nelze přečíst.\rJe-li složka dostupná, obnovte jej příkazem "
+                              "\"Obnovit seznam akcí ...\"."),
+                  Soubor);
 }
 
 bool OtevriSeznamAkci(bool AHlasitChybu)
@@ -338,9 +333,10 @@ void ZkontrolujCislovani()
 {
     Tqrv_IniFile &Ini = *Kontext().IniSeznamAkci;
     if (QFileInfo::exists(FindFile(Ini.FileName())) && (!Ini.Load() || Ini.ReadSections().isEmpty()))
-        Ohlas(GetLangText("TextCislovaniAkciNelzePrecist",
-                          "Nastavení číslování akcí %s nelze přečíst. Nové akce by dostávaly stejná čísla."),
-              Ini.FileName());
+        ShowFileError(
+            GetLangText("TextCislovaniAkciNelzePrecist",
+                        "Nastavení číslování akcí %s nelze přečíst. Nové akce by dostávaly stejná čísla."),
+            Ini.FileName());
 }
 
 // --- Rows
@@ -628,14 +624,13 @@ void ObnovSeznamAkci()
         return true;
     });
     if (JePryc)
-        Ohlas(GetLangText("TextVeSlozcesNejsouZadneAkce",
-                          "Ve složce %s nejsou žádné akce. Seznam akcí zůstal beze změny."),
-              Kontext().AkcePath);
+        ShowFileError(GetLangText("TextVeSlozcesNejsouZadneAkce",
+                                  "Ve složce %s nejsou žádné akce. Seznam akcí zůstal beze změny."),
+                      Kontext().AkcePath);
     else if (Vysledek != TSharedData::Done)
-        Ohlas(GetLangText("TextPriUkladaniSouborusNastalaChyba", "Při ukládání souboru %s nastala chyba !"),
-              Data.FileName);
+        ShowFileSaveError(Data.FileName);
     else if (Zacina)
-        Ohlas(
+        ShowFileError(
             GetLangText("TextSeznamAkciZacinaZnovu",
                         "V seznamu akcí %s nebyla žádná čitelná akce. Začíná znovu, původní zůstal vedle něj "
                         "jako záloha."),

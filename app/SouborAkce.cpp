@@ -18,21 +18,9 @@
 #include <QFileDialog>
 #include <QStandardPaths>
 
-void OhlasChybuSouboru(const QString &AText, const QString &AFileName)
-{
-    TUserInterface::Get().MessageMovieDlg(QString(AText).replace("%s", AFileName), mtError, mbCancel);
-}
-
-void OhlasChybuUlozeni(const QString &AFileName)
-{
-    OhlasChybuSouboru(
-        GetLangText("TextPriUkladaniSouborusNastalaChyba", "Při ukládání souboru %s nastala chyba !"),
-        AFileName);
-}
-
 static void OhlasChybuNacteni(const QString &AFileName)
 {
-    OhlasChybuSouboru(
+    ShowFileError(
         GetLangText("TextPriNacitaniSouborusNastalaChyba", "Při načítání souboru %s nastala chyba !"),
         '\r' + AFileName + '\r');
 }
@@ -180,7 +168,7 @@ bool NacistAkci(TFHlavni &AHlavni, const TNacteniAkce &ANacteni)
         return false;
     FileName = FindFile(FileName);
     if (!QFileInfo::exists(FileName)) {
-        OhlasChybuSouboru(GetLangText("TextNemohuNajitSoubors", "Nemohu najít soubor %s"), FileName);
+        ShowFileError(GetLangText("TextNemohuNajitSoubors", "Nemohu najít soubor %s"), FileName);
         return false;
     }
     std::unique_ptr<TAkce> Akce = NactiAkci(FileName);
@@ -261,7 +249,7 @@ static void ExportujDoInformacnihoSystemu(const TAkce &AAkce)
     }
     const QString Soubor = IncludeBackslash(Ini.ReadString("EXPORT_IS", "PATH")) + Vysledek;
     if (!AAkce.ExportujDataDoInformacnihoSystemu(Soubor))
-        OhlasChybuUlozeni(Soubor);
+        ShowFileSaveError(Soubor);
 }
 
 // Two people may have opened the same project. False: the user gives up; without a name, he wants another
@@ -337,7 +325,7 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
     if (!Ulozeno) {
         if (AUlozeni.NovaNabidka) // its number is free again; that of a project stays with it
             VratSouborDoSeznamu(FileName);
-        OhlasChybuUlozeni(FileName);
+        ShowFileSaveError(FileName);
         return false;
     }
     PridejDoPoslednichSouboru();

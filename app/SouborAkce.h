@@ -56,6 +56,3 @@ struct TVyberSouboru {
     QString Slozka;
 };
 bool VyberJmenoSouboru(TFHlavni &AHlavni, const TVyberSouboru &AVyber, QString &AFileName);
-
-void OhlasChybuSouboru(const QString &AText, const QString &AFileName); // in place of "%s"
-void OhlasChybuUlozeni(const QString &AFileName);

@@ -6,7 +6,6 @@
 #include "qrv_FileUtils.h"
 #include "qrv_StringBaseUtils.h"
 #include "qrv_TextFormat.h"
-#include "SouborAkce.h"
 
 #include <QDir>
 #include <QFile>
@@ -46,7 +45,7 @@ bool UlozPoznamkuJakoVzor(const QString &ANazev, const QString &AObsah, const QS
     if (!Ulozeno) {
         if (ASoubor.isEmpty())
             QFile::remove(Soubor);
-        OhlasChybuUlozeni(Soubor);
+        ShowFileSaveError(Soubor);
     }
     return Ulozeno;
 }

@@ -4,6 +4,7 @@
 #include "Akce.h"
 #include "Cursor.h"
 #include "Kontext.h"
+#include "qrv_FileUtils.h"
 #include "qrv_GridData.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangVersions.h"
@@ -230,14 +231,14 @@ static bool ExportujAkci(const QString &ASoubor, QStringList &OSoubory)
 {
     const auto Akce = TAkce::Load(ASoubor);
     if (!Akce) {
-        OhlasChybuSouboru(
+        ShowFileError(
             GetLangText("TextPriNacitaniSouborusNastalaChyba", "Při načítání souboru %s nastala chyba !"),
             ASoubor);
         return false;
     }
     const QString Cil = Akce->DejNazevSouboruProExportDoInformacnihoSystemu();
     if (!Akce->ExportujDataDoInformacnihoSystemu(Cil)) {
-        OhlasChybuUlozeni(Cil);
+        ShowFileSaveError(Cil);
         return false;
     }
     OSoubory += Cil;

@@ -24,7 +24,7 @@ struct TSharedDataOptions {
 //
 //     if (ChangeSharedData(Zakaznici, [&](Tqrv_Data &AData) { return AData.InsertRecord(Firma) > 0; }) !=
 //         TSharedData::Done)
-//         OhlasChybu(Zakaznici.FileName);
+//         ShowFileSaveError(Zakaznici.FileName);
 //
 // AChange gets the new content in a table of its own, without events and in stored order. Its records have
 // other numbers than those of the old content: find them by their key. A missing file begins as an empty

@@ -4,9 +4,9 @@
 #include "Files.h"
 #include "Kontext.h"
 #include "qrv_Debug.h"
+#include "qrv_FileUtils.h"
 #include "qrv_LangVersions.h"
 #include "qrv_StringBaseUtils.h"
-#include "UserInterface.h"
 #include "Workbook.h"
 
 #include <QFileInfo>
@@ -164,10 +164,9 @@ void OhlasNeprecteneTabulky(const QStringList &ASoubory)
 {
     if (ASoubory.isEmpty())
         return;
-    const QString Hlaseni =
-        GetLangText("TextPriNacitaniSouborusNastalaChyba", "Při načítání souboru %s nastala chyba !");
-    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Hlaseni, "%s", ASoubory.join(", ")), mtError,
-                                          mbCancel);
+    ShowFileError(
+        GetLangText("TextPriNacitaniSouborusNastalaChyba", "Při načítání souboru %s nastala chyba !"),
+        ASoubory.join(", "));
 }
 
 // --- Limits and defaults of calculations, by their names in the table
