@@ -126,8 +126,8 @@ public:
 protected:
     virtual const TMezeRekuperace &DejMezeVstupu() const;
 
-    // --- The calculation. Here it uses coefficients of the catalogue; kinds with a calculator replace all
-    // three.
+    // --- The calculation. Here it uses coefficients of the catalogue; kinds with a calculator replace
+    // these four.
 
     virtual bool JeKnihovna() const { return true; }
     virtual void SpoctiRekuperaci(bool ALetni);
