@@ -29,6 +29,12 @@ QString SVelkym(QString AText)
     return AText;
 }
 
+QString TextDesetin(double AHodnota)
+{
+    const QString Text = RealToText(AHodnota, 2);
+    return Text.endsWith('0') ? Text.chopped(1) : Text;
+}
+
 void TDokument::Pis(double AX, double AY, const QString &AText, const TZarovnani &AZarovnani)
 {
     constexpr double NejmensiPismo = 5;

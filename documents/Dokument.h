@@ -51,7 +51,8 @@ inline QString TextDokumentu(const QString &AKlic)
     return GetSecondaryLangText(AKlic);
 }
 QString Tucne(const QString &AText);
-QString SVelkym(QString AText); // begins with a capital letter
+QString SVelkym(QString AText);       // begins with a capital letter
+QString TextDesetin(double AHodnota); // "12,0" and "12,25": a second decimal where it counts
 
 struct TZarovnani {
     TTextAlign X = TTextAlign::Left;

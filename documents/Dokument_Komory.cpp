@@ -484,13 +484,6 @@ double TDokument::DejVyskuVentilatoru(const TUdajeVentilatoru &AUdaje) const
     return 12 + std::max(Motor, RoztecRadku - 1) + 1 + RoztecRadku * (AUdaje.MaRegulator ? 5 : 4) + 1;
 }
 
-// "3,0" and "0,75": small motors differ in the second decimal.
-static QString TextVykonuMotoru(double AVykon)
-{
-    const QString Text = RealToText(AVykon, 2);
-    return Text.endsWith('0') ? RealToText(AVykon, 1) : Text;
-}
-
 void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilatoru &AUdaje)
 {
     const TUdajeVentilatoru &U = AUdaje;
@@ -523,7 +516,7 @@ void TDokument::TiskniVentilator(const TSloupecListu &AS, const TUdajeVentilator
     TRadkyListu Radky = {
         {{1, Popis("TextNapeti_m")}, {25, Tucne(U.Napeti)}, {58, Popis("TextProud_m")}, {74, Tucne(U.Proud)}},
         {{1, Popis("TextJmVykonMotoru_K_m")},
-         {25, Tucne(TextVykonuMotoru(U.MotorVykon) + KW)},
+         {25, Tucne(TextDesetin(U.MotorVykon) + KW)},
          {58, Popis("TextOtackyMotoruJmenovite_K_m")},
          {74, Tucne(U.JmenoviteOtacky + " " + TextDokumentu("TextOtmin_m"))}},
         {{1, Popis(U.VykonNaHrideli ? "TextVykonNaHrideliVPracbode_m" : "TextVykonMotoruVPracbode_m")},

@@ -82,8 +82,7 @@ static QString TextMnozstvi(double AMnozstvi)
 
 static QString TextRabatu(double ARabat)
 {
-    const QString Text = RealToText(ARabat, 2); // the second decimal only where it counts
-    return (Text.endsWith('0') ? Text.chopped(1) : Text) + " %";
+    return TextDesetin(ARabat) + " %";
 }
 
 static QString TextMeny(const TAkce &AAkce)

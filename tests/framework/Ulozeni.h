@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <climits>
+
 // What a class stores, field by field.
 //
 //     ZkontrolujUlozeni<TServo>("501 i s; 580 2b");
@@ -26,7 +28,8 @@ public:
 
     void Zkontroluj()
     {
-        for (FPruchod = 0; FPruchod < 2; ++FPruchod) { // the second time with the other Booleans
+        const TVerzeSouboruScope VsechnyBloky(INT_MAX); // also one that is newer than VerzeSouboru
+        for (FPruchod = 0; FPruchod < 2; ++FPruchod) {  // the second time with the other Booleans
             const QByteArray Forma = Vypln(Ulozeny(*FNovy()));
             if (testing::Test::HasFailure())
                 return;
