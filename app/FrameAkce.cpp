@@ -138,6 +138,7 @@ void TFrameAkce::PrepniNaAkci()
         EditAkceCenaCelkemPoRabatu->SetText(FormatujCislo(P.CenaCelkemPoRabatu));
     }
     GridAkceZarizeni->ReLoad();
+    FSirky.Prizpusob();
 }
 
 void TFrameAkce::NastavTlacitka(const TStavOkna &AStav)
