@@ -36,14 +36,19 @@ void TSirkySloupcu::NastavZmenene(const TSirky &ASirky)
     Prizpusob();
 }
 
+// Runs after every edit, so it measures only texts that are longer than those before, of so many rows.
 int TSirkySloupcu::DejSirkuTextu(const QString &ASloupec) const
 {
-    constexpr int Radku = 100; // tell enough, and are measured at once
+    constexpr int Radku = 1000;
     const Tqrv_View &View = *FGrid.GetView();
     const TFont Font = FGrid.GetFontFixed(); // bold, as some rows are
+    qsizetype Delka = 0;
     int Sirka = 0;
     for (int I = 1; I <= std::min(View.GetRecordCount(), Radku); ++I)
-        Sirka = std::max(Sirka, GetTextWidthByFont(View.GetValue(I, ASloupec), Font));
+        if (const QString Text = View.GetValue(I, ASloupec); Text.size() > Delka) {
+            Delka = Text.size();
+            Sirka = std::max(Sirka, GetTextWidthByFont(Text, Font));
+        }
     return Sirka + GetTextWidthByFont("s", Font);
 }
 
