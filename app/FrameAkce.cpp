@@ -138,6 +138,7 @@ void TFrameAkce::PrepniNaAkci()
         EditAkceCenaCelkemPoRabatu->SetText(FormatujCislo(P.CenaCelkemPoRabatu));
     }
     GridAkceZarizeni->ReLoad();
+    FSirky.Prizpusob();
 }
 
 void TFrameAkce::NastavTlacitka(const TStavOkna &AStav)
@@ -185,7 +186,7 @@ void TFrameAkce::SestavSeznam()
     Cenik->setColumnStretch(1, 1);
     EditAkceCenikVerze->SetReadOnly(true);
     EditAkceCenikVerze->SetHintByText(true);
-    Nadpis->addLayout(Cenik, 2); // room for a long name
+    Nadpis->addLayout(Cenik, 5); // room for a long name
     Nadpis->addStretch(1);
     LabelAkceRucneZadanaCena = NovyPopisek("LabelAkceRucneZadanaCena", "*) ručně zadaná hodnota");
     Okno->addLayout(Nadpis, 1, 0);

@@ -144,6 +144,7 @@ void TFrameSpecifikace::PrepniNaZarizeniSpecifikace()
         EditSpecifikaceCenaCelkemPoRabatu->SetText(FormatujCislo(Zarizeni->CenaCelkemPoRabatu));
     }
     GridZarizeniSpecifikace->ReLoad();
+    FSirky.Prizpusob();
 }
 
 void TFrameSpecifikace::NastavTlacitka(const TStavOkna &AStav)

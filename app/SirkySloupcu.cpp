@@ -1,14 +1,23 @@
 #include "SirkySloupcu.h"
 
 #include "Kontext.h"
-#include "qrv_GridData.h"
 #include "qrv_StringBaseUtils.h"
+#include "qrv_TextSize.h"
+
+TSirkySloupcu::TSirky TSirkySloupcu::DejSirky(Tqrv_GD_ColumnWidthType ADruh)
+{
+    FGrid.ColumnWidthType = ADruh;
+    FGrid.SetColumnWidths();
+    TSirky Sirky;
+    for (int I = 1; I <= FGrid.GetView()->GetFieldCount(); ++I)
+        Sirky[FGrid.GetView()->GetFieldName(I)] = FGrid.GetColWidth(I - 1);
+    return Sirky;
+}
 
 void TSirkySloupcu::NastavVychozi()
 {
-    FVychozi.clear();
-    for (int I = 1; I <= FGrid.GetView()->GetFieldCount(); ++I)
-        FVychozi[FGrid.GetView()->GetFieldName(I)] = FGrid.GetColWidth(I - 1);
+    FHlavicky = DejSirky(ssAutomatic);
+    FVychozi = FPlne = DejSirky(ssHigher);
 }
 
 TSirkySloupcu::TSirky TSirkySloupcu::DejZmenene() const
@@ -27,15 +36,60 @@ void TSirkySloupcu::NastavZmenene(const TSirky &ASirky)
     Prizpusob();
 }
 
+// Runs after every edit, so it measures only texts that are longer than those before, of so many rows.
+int TSirkySloupcu::DejSirkuTextu(const QString &ASloupec) const
+{
+    constexpr int Radku = 1000;
+    const Tqrv_View &View = *FGrid.GetView();
+    const TFont Font = FGrid.GetFontFixed(); // bold, as some rows are
+    qsizetype Delka = 0;
+    int Sirka = 0;
+    for (int I = 1; I <= std::min(View.GetRecordCount(), Radku); ++I)
+        if (const QString Text = View.GetValue(I, ASloupec); Text.size() > Delka) {
+            Delka = Text.size();
+            Sirka = std::max(Sirka, GetTextWidthByFont(Text, Font));
+        }
+    return Sirka + GetTextWidthByFont("s", Font);
+}
+
+// What the column can give up.
+int TSirkySloupcu::DejPrebytek(const QString &ASloupec) const
+{
+    const int Plna = FPlne.at(ASloupec);
+    const int Pole = Plna / 2; // to write in
+    return std::max(Plna - std::max({DejSirkuTextu(ASloupec), FHlavicky.at(ASloupec), Pole}), 0);
+}
+
 void TSirkySloupcu::Prizpusob()
 {
-    constexpr int Nejmene = 73; // so all columns show in 1280 points
-    if (FGrid.GetFieldWidth(FPruzny) != FVychozi[FPruzny])
-        return; // the user has chosen it
-    const int Sloupec = FGrid.GetView()->GetFieldIndex(FPruzny) - 1;
-    FGrid.SetOptimalColWidth(Sloupec);
-    FGrid.SetColWidth(Sloupec, std::max(FGrid.GetColWidth(Sloupec), Nejmene));
-    FVychozi[FPruzny] = FGrid.GetColWidth(Sloupec);
+    constexpr int Nejmene = 150;
+    constexpr int Okraj = 30; // with the scroll bar
+    const TSirky Zmenene = DejZmenene();
+    if (Zmenene.contains(FPruzny))
+        return;
+    TSirky Sirky = FPlne;
+    for (const auto &[Sloupec, Sirka] : Zmenene)
+        Sirky.erase(Sloupec);
+    Sirky[FPruzny] = std::max(Sirky[FPruzny], DejSirkuTextu(FPruzny));
+    int Schazi = FGrid.CalcTotalWidth() + Okraj - FGrid.width();
+    for (const auto &[Sloupec, Sirka] : Sirky)
+        Schazi += Sirka - FGrid.GetFieldWidth(Sloupec);
+
+    TSirky Prebytky;
+    int Prebytek = 0;
+    if (Schazi > 0)
+        for (const auto &[Sloupec, Sirka] : Sirky)
+            if (Sloupec != FPruzny)
+                Prebytek += Prebytky[Sloupec] = DejPrebytek(Sloupec);
+    const double Podil = Schazi < Prebytek ? double(Schazi) / Prebytek : 1;
+    for (const auto &[Sloupec, Sirka] : Prebytky)
+        Sirky[Sloupec] -= int(Sirka * Podil);
+    Sirky[FPruzny] = std::max(Sirky[FPruzny] - Schazi + int(Prebytek * Podil), Nejmene);
+
+    for (const auto &[Sloupec, Sirka] : Sirky) {
+        FGrid.SetColWidth(FGrid.GetView()->GetFieldIndex(Sloupec) - 1, Sirka);
+        FVychozi[Sloupec] = FGrid.GetFieldWidth(Sloupec);
+    }
 }
 
 void TSirkySloupcu::PrelozHlavicky()

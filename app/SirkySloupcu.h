@@ -1,19 +1,18 @@
 #pragma once
 
+#include "qrv_GridData.h"
+
 #include <functional>
 #include <map>
-#include <QString>
 
-class Tqrv_GridData;
-class Tqrv_View;
-
-// The widths of a list's columns. One column takes the room that the others leave. Those that the user has
-// changed stay so, also after the next start.
+// The widths of a list's columns. One column takes the room that the others leave. Where that is little, the
+// others give up what their texts don't need. Those that the user has changed stay so, also after the next
+// start.
 class TSirkySloupcu {
 public:
     TSirkySloupcu(Tqrv_GridData &AGrid, const QString &APruzny) : FGrid(AGrid), FPruzny(APruzny) {}
 
-    void Prizpusob();      // when the list has another size
+    void Prizpusob();      // when the list has another size or content
     void PrelozHlavicky(); // in the current language
     void Nacti();          // as they were left; once the list has its columns
     void ZmenSloupce(const std::function<void(Tqrv_View &)> &AZmena);
@@ -22,11 +21,16 @@ public:
 private:
     using TSirky = std::map<QString, int>; // by field
 
+    TSirky DejSirky(Tqrv_GD_ColumnWidthType ADruh);
+    int DejSirkuTextu(const QString &ASloupec) const;
+    int DejPrebytek(const QString &ASloupec) const;
     void NastavVychozi();
     TSirky DejZmenene() const;
     void NastavZmenene(const TSirky &ASirky);
 
     Tqrv_GridData &FGrid;
     QString FPruzny;
-    TSirky FVychozi; // as the program has set them
+    TSirky FHlavicky; // as wide as their headers
+    TSirky FPlne;     // with room for all
+    TSirky FVychozi;  // as the program has set them
 };

@@ -9,8 +9,7 @@
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
 
-namespace {
-
+// In no namespace: the name is the key of its texts.
 class TFKomoraInterniParametry : public Tqrv_Form {
 public:
     explicit TFKomoraInterniParametry(const TKomora &AKomora);
@@ -30,8 +29,6 @@ private:
     Tqrv_GridData *SeznamPripojek;
     TButtonNew *ButOK, *ButCancel;
 };
-
-} // namespace
 
 static void PridejPopisek(QGridLayout &AMrizka, const QString &AText, int ARadek, int ASloupec)
 {

@@ -7,10 +7,13 @@
 // Without a display Qt would end the program with the advice to install it anew.
 static void HlaseniPriStartu(QtMsgType ADruh, const QMessageLogContext &, const QString &AText)
 {
+    static bool NeniDisplej = false;
+    NeniDisplej |= AText.contains("could not connect to display") || // X11
+                   AText.contains("Failed to create wl_display");    // Wayland
     const bool Konec = ADruh == QtFatalMsg;
     std::fprintf(stderr, "%s\n",
-                 Konec ? "Navrhar-S needs a display: start it on a desktop, or set DISPLAY."
-                       : qPrintable(AText));
+                 Konec && NeniDisplej ? "Navrhar-S needs a display: start it on a desktop, or set DISPLAY."
+                                      : qPrintable(AText));
     if (Konec)
         std::_Exit(1);
 }

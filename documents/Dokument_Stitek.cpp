@@ -71,7 +71,7 @@ static std::vector<TRadekStitku> DejRadkyStitku(const TZarizeni &AZarizeni)
     if (E.JednotkaJeSRekuperaci)
         Radky.push_back(Celkem("Tepelná účinnost ZZT:", "%", RealToText(E.UcinnostRekuperace, 1)));
     Radky.push_back(
-        Vetve("Jmenovitý průtok:", "m3/s", 2, [](B ABod, double) { return ABod.PrutokVzduchu / 3600; }));
+        Vetve("Jmenovitý průtok:", "m³/s", 2, [](B ABod, double) { return ABod.PrutokVzduchu / 3600; }));
     Radky.push_back(Vetve("Efektivní jmenovitý příkon:", "kW", 3, [](B ABod, double AUcinnost) {
         const double Vykon = RoundToMultiple(ABod.TlakVentilatoru, {.Step = 10}) * ABod.PrutokVzduchu / 3600;
         return Vykon / (AUcinnost / 100) / 1000;
@@ -79,7 +79,7 @@ static std::vector<TRadekStitku> DejRadkyStitku(const TZarizeni &AZarizeni)
     if (E.Jednotka_SFP != 0)
         Radky.push_back(
             Celkem(QString("SFP") + QChar(fcBoldOff) + "int. (v ref. konfig)" + QChar(fcBoldOn) + ":",
-                   "W/(m3/s)", RealToText(E.Jednotka_SFP, 0)));
+                   "W/(m³/s)", RealToText(E.Jednotka_SFP, 0)));
     Radky.push_back(
         Vetve("Nátoková rychlost:", "m/s", 1, [](B ABod, double) { return ABod.PrurezovaRychlost; }));
     Radky.push_back(Vetve("Externí tlak:", "Pa", 0, [](B ABod, double) { return ABod.VystupniTlak; }));

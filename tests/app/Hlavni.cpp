@@ -274,6 +274,30 @@ TEST_F(Hlavni, TheMakerWritesTheNumberOfTheOffer)
     });
 }
 
+// On the smallest window too: the others give up what they don't need.
+TEST_F(Hlavni, ParametersHaveRoomAndAllColumnsShow)
+{
+    const auto Zkontroluj = [](const Tqrv_GridData &AGrid) {
+        EXPECT_GE(AGrid.GetFieldWidth("PARAMETRY"), 150);
+        EXPECT_LE(AGrid.CalcTotalWidth(), AGrid.viewport()->width());
+    };
+    Spust([&](TFHlavni &F) {
+        F.setGeometry(800, 0, 1000, 700);
+        Otevri(F);
+        for (QAction *Jazyk : F.MenuItemJazyky->actions()) {
+            Jazyk->trigger();
+            Zkontroluj(*F.PageAkce->GridAkceZarizeni);
+            Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+            Zkontroluj(*F.PageAkce->GridAkceZarizeni);
+            F.ZobrazStranku(F.PageZarizeniSpecifikace);
+            Zkontroluj(*F.PageZarizeniSpecifikace->GridZarizeniSpecifikace);
+            F.ZobrazStranku(F.PageAkce);
+            Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        }
+        F.VymenAkci(nullptr);
+    });
+}
+
 // In every language and after the next start. Only one column follows the window.
 TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
 {
