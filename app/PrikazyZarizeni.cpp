@@ -79,7 +79,6 @@ static void Odstranit(TFHlavni &F)
     const THourglass Hourglass;
     TAkce &Akce = *Kontext().AktualniAkce;
     const int Index = Akce.DejIndexZarizeni(F.AktivniZarizeni);
-    F.AktivniZarizeni->OdpojDruhouVetev();
     F.NastavAktivniZarizeni(nullptr); // before it goes
     Akce.VymazZarizeni(Index);
     F.NastavAktivniZarizeni(Akce.DejZarizeni(std::min(Index, Akce.DejPocetZarizeni())));
