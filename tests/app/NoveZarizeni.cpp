@@ -295,6 +295,8 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         EXPECT_EQ(F.AktivniZarizeni->DruhZarizeni, _druhZarizeniPrivodOdvod);
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, -1);
         EXPECT_FALSE(Odvod.PrivodniVetevOsazena);
+        Press(F, Qt::Key_Z, Qt::ControlModifier);
+        EXPECT_EQ(Odvod.DruhaVetevZarizeniID, F.AktivniZarizeni->ID);
         F.VymenAkci(nullptr);
     });
 }
