@@ -87,12 +87,16 @@ static void Odstranit(TFHlavni &F)
 
 // --- Their order
 
+// Past the next device of the list, which shows only those of the offer.
 static void Posun(TFHlavni &F, int AKrok)
 {
     const THourglass Hourglass;
     TAkce &Akce = *Kontext().AktualniAkce;
-    const int Index = Akce.DejIndexZarizeni(F.AktivniZarizeni);
-    Akce.ProhodZarizeni(Index, Index + AKrok);
+    const int Poradi = Akce.DejIndexZarizeniVNabidce(F.AktivniZarizeni->ID);
+    const TZarizeni *Soused = Poradi ? Akce.DejZarizeniVNabidce(Poradi + AKrok) : nullptr;
+    if (!Soused)
+        return;
+    Akce.ProhodZarizeni(Akce.DejIndexZarizeni(F.AktivniZarizeni), Akce.DejIndexZarizeni(Soused));
     F.NastavAktivniZarizeni(F.AktivniZarizeni); // in its new row
     F.ZmenaAkce();
 }
