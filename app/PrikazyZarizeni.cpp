@@ -143,6 +143,14 @@ static bool VyberVelikost(TJednotka &AJednotka)
     return VyberVelikostZarizeni(Vyber);
 }
 
+// A unit without chambers keeps its old results, but the project's list shows its type and flows.
+static void PotvrdZadani(TFHlavni &F, TZmenaZarizeni &AZmena)
+{
+    if (F.AktivniJednotka && F.AktivniJednotka->SeznamKomor.Count() == 0)
+        F.AktivniJednotka->ProvedVypocty();
+    AZmena.Potvrd();
+}
+
 static void ZmenitPrutokVzduchu(TFHlavni &F)
 {
     TZmenaZarizeni Zmena(F, "$(TextZmenaPrutokuVzduchu)");
@@ -160,14 +168,14 @@ static void ZmenitPrutokVzduchu(TFHlavni &F)
         if (!Nejvetsi)
             VyberVelikost(*Jednotka);
     }
-    Zmena.Potvrd();
+    PotvrdZadani(F, Zmena);
 }
 
 static void ZmenitVelikost(TFHlavni &F)
 {
     TZmenaZarizeni Zmena(F, "$(TextZmenaVelikostiJednotky)");
     if (VyberVelikost(*F.AktivniJednotka))
-        Zmena.Potvrd();
+        PotvrdZadani(F, Zmena);
 }
 
 static void Smesovani(TFHlavni &F)
