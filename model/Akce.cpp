@@ -206,8 +206,7 @@ bool TAkce::JeVolnaPozice(const QString &APozice) const
     });
 }
 
-// It goes into their earlier states too, so undo in a device takes back only the partner that was chosen
-// there.
+// Their earlier states follow too: undo in a device takes back only the partner that was chosen there.
 void TAkce::PrizpusobDruheVetve(const TZarizeni &AZarizeni, const TZarizeni *ADruha)
 {
     for (const TZarizeni *Jine : DejSeznamZarizeni()) {
