@@ -79,7 +79,6 @@ static void Odstranit(TFHlavni &F)
     const THourglass Hourglass;
     TAkce &Akce = *Kontext().AktualniAkce;
     const int Index = Akce.DejIndexZarizeni(F.AktivniZarizeni);
-    F.AktivniZarizeni->OdpojDruhouVetev();
     F.NastavAktivniZarizeni(nullptr); // before it goes
     Akce.VymazZarizeni(Index);
     F.NastavAktivniZarizeni(Akce.DejZarizeni(std::min(Index, Akce.DejPocetZarizeni())));
@@ -88,12 +87,16 @@ static void Odstranit(TFHlavni &F)
 
 // --- Their order
 
+// Past the next device of the list, which shows only those of the offer.
 static void Posun(TFHlavni &F, int AKrok)
 {
     const THourglass Hourglass;
     TAkce &Akce = *Kontext().AktualniAkce;
-    const int Index = Akce.DejIndexZarizeni(F.AktivniZarizeni);
-    Akce.ProhodZarizeni(Index, Index + AKrok);
+    const int Poradi = Akce.DejIndexZarizeniVNabidce(F.AktivniZarizeni->ID);
+    const TZarizeni *Soused = Poradi ? Akce.DejZarizeniVNabidce(Poradi + AKrok) : nullptr;
+    if (!Soused)
+        return;
+    Akce.ProhodZarizeni(Akce.DejIndexZarizeni(F.AktivniZarizeni), Akce.DejIndexZarizeni(Soused));
     F.NastavAktivniZarizeni(F.AktivniZarizeni); // in its new row
     F.ZmenaAkce();
 }
@@ -140,6 +143,14 @@ static bool VyberVelikost(TJednotka &AJednotka)
     return VyberVelikostZarizeni(Vyber);
 }
 
+// A unit without chambers keeps its old results, but the project's list shows its type and flows.
+static void PotvrdZadani(TFHlavni &F, TZmenaZarizeni &AZmena)
+{
+    if (F.AktivniJednotka && F.AktivniJednotka->SeznamKomor.Count() == 0)
+        F.AktivniJednotka->ProvedVypocty();
+    AZmena.Potvrd();
+}
+
 static void ZmenitPrutokVzduchu(TFHlavni &F)
 {
     TZmenaZarizeni Zmena(F, "$(TextZmenaPrutokuVzduchu)");
@@ -157,14 +168,14 @@ static void ZmenitPrutokVzduchu(TFHlavni &F)
         if (!Nejvetsi)
             VyberVelikost(*Jednotka);
     }
-    Zmena.Potvrd();
+    PotvrdZadani(F, Zmena);
 }
 
 static void ZmenitVelikost(TFHlavni &F)
 {
     TZmenaZarizeni Zmena(F, "$(TextZmenaVelikostiJednotky)");
     if (VyberVelikost(*F.AktivniJednotka))
-        Zmena.Potvrd();
+        PotvrdZadani(F, Zmena);
 }
 
 static void Smesovani(TFHlavni &F)

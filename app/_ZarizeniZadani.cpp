@@ -329,11 +329,8 @@ bool ZadejParametryZarizeni(TZarizeni *AZarizeni, bool AZadatPozici)
     const THourglass Hourglass;
     DokonciZadani(*Kopie);
     const TAkce *Akce = Kontext().AktualniAkce;
-    const bool JeVAkci = Akce && Akce->DejIndexZarizeni(AZarizeni) > 0;
-    if (JeVAkci)
-        AZarizeni->OdpojDruhouVetev();
     AZarizeni->Assign(Kopie.get());
-    if (JeVAkci)
+    if (Akce && Akce->DejIndexZarizeni(AZarizeni) > 0)
         AZarizeni->PripojDruhouVetev(Kopie->DruhaVetevZarizeniID);
     if (auto *Jednotka = dynamic_cast<TJednotka *>(AZarizeni))
         Jednotka->ZmenPrutokVzduchu();

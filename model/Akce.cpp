@@ -206,6 +206,19 @@ bool TAkce::JeVolnaPozice(const QString &APozice) const
     });
 }
 
+// Their earlier states follow too: undo in a device takes back only the partner that was chosen there.
+void TAkce::PrizpusobDruheVetve(const TZarizeni &AZarizeni, const TZarizeni *ADruha)
+{
+    for (const TZarizeni *Jine : DejSeznamZarizeni()) {
+        const int Puvodni = Jine->DruhaVetevZarizeniID;
+        const bool Opusteno = Puvodni == AZarizeni.ID || (ADruha && Puvodni == ADruha->ID);
+        const int Nova = Jine == ADruha ? AZarizeni.ID : Opusteno ? -1 : Puvodni;
+        if (Jine != &AZarizeni && Nova != Puvodni)
+            for (TZarizeni *Stav : DejStavy(Jine))
+                Stav->NastavDruhouVetev(Nova);
+    }
+}
+
 // --- Undo
 
 void TAkce::UlozZArizeniDoHistorie(const TZarizeni *AZarizeni, const QString &AOperace)
@@ -219,8 +232,9 @@ void TAkce::ObnovZarizeniZHistorie(const TZarizeni *AZarizeni)
     if (!DejPocetPredchozichOperaci(AZarizeni))
         return;
     TZarizeni *Zarizeni = DejZarizeni(DejIndexZarizeni(AZarizeni));
-    Zarizeni->OdpojDruhouVetev(); // the partner has no earlier state of its own
+    const bool VNabidce = Zarizeni->ElementZvolenProTisk; // the offer chooses its devices, not their steps
     FSeznamZarizeni.Pop(Zarizeni);
+    Zarizeni->ElementZvolenProTisk = VNabidce;
     Zarizeni->ObnovDruhouVetev();
 }
 

@@ -106,6 +106,8 @@ public:
     void SeradZarizeniPodlePozice();
     int NajdiVolneIDJednotky() const;
     bool JeVolnaPozice(const QString &APozice) const;
+    // What the others hold when a device gets the partner ADruha, or none.
+    void PrizpusobDruheVetve(const TZarizeni &AZarizeni, const TZarizeni *ADruha);
 
     // --- Undo
 

@@ -172,6 +172,23 @@ bool TAkce::Save(const QString &AFileName, const TUlozeniAkce &AUlozeni)
 
 // --- Projects of older versions
 
+// Who was chosen by a device that was still being made named it by the ID 0, and some have kept a partner
+// that has another one now. Such files have the same version as new ones.
+static void OpravDruheVetve(const TAkce &AAkce)
+{
+    const auto DejDruhou = [&](const TZarizeni *AZarizeni) {
+        return AAkce.DejZarizeniPodleID(AZarizeni->DruhaVetevZarizeniID);
+    };
+    for (int I = AAkce.DejPocetZarizeni(); I >= 1; --I) { // the last one was made last
+        TZarizeni *Zarizeni = AAkce.DejZarizeni(I);
+        if (const TZarizeni *Druha = DejDruhou(Zarizeni); Druha && Druha->DruhaVetevZarizeniID == 0)
+            Zarizeni->PripojDruhouVetev(Druha->ID);
+    }
+    for (TZarizeni *Zarizeni : AAkce.DejSeznamZarizeni())
+        if (const TZarizeni *Druha = DejDruhou(Zarizeni); !Druha || DejDruhou(Druha) != Zarizeni)
+            Zarizeni->NastavDruhouVetev(-1);
+}
+
 void TAkce::OpravStarouAkci(int AVerze)
 {
     if (AVerze <= 598)
@@ -181,6 +198,7 @@ void TAkce::OpravStarouAkci(int AVerze)
         OpravChybneKomoryID_V650();
         SpoctiCelkovouCenu();
     }
+    OpravDruheVetve(*this);
 }
 
 static int NajdiFirmu(const Tqrv_Data &AFirmy, const TFirma &AFirma)

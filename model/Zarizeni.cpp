@@ -196,28 +196,22 @@ TZarizeni *TZarizeni::DejVetevZarizeni(bool APrivod)
 
 void TZarizeni::PripojDruhouVetev(int AID)
 {
-    OdpojDruhouVetev();
-    const TAkce *Akce = DejAkci();
-    TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(AID) : nullptr;
-    if (!Druha || Druha->DruhZarizeni == _druhZarizeniPrivodOdvod || Druha->DruhZarizeni == DruhZarizeni)
-        return;
-    Druha->OdpojDruhouVetev();
-    Druha->NastavDruhouVetev(ID);
-    NastavDruhouVetev(Druha->ID);
-}
-
-void TZarizeni::OdpojDruhouVetev()
-{
-    if (TZarizeni *Druha = DejDruhouVetev())
-        Druha->NastavDruhouVetev(-1);
-    NastavDruhouVetev(-1);
+    TAkce *Akce = DejAkci();
+    const TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(AID) : nullptr;
+    if (Druha && (Druha->DruhZarizeni == _druhZarizeniPrivodOdvod || Druha->DruhZarizeni == DruhZarizeni))
+        Druha = nullptr;
+    if (Akce)
+        Akce->PrizpusobDruheVetve(*this, Druha);
+    NastavDruhouVetev(Druha ? Druha->ID : -1);
 }
 
 void TZarizeni::ObnovDruhouVetev()
 {
     const TAkce *Akce = DejAkci();
     const TZarizeni *Druha = Akce ? Akce->DejZarizeniPodleID(DruhaVetevZarizeniID) : nullptr;
-    PripojDruhouVetev(Druha && !Druha->DejDruhouVetev() ? Druha->ID : -1);
+    const TZarizeni *Jeji = Druha ? Druha->DejDruhouVetev() : nullptr;
+    const bool Volna = Druha && (!Jeji || Jeji == this) && DruhZarizeni != _druhZarizeniPrivodOdvod;
+    PripojDruhouVetev(Volna ? Druha->ID : -1);
 }
 
 void TZarizeni::NastavDruhouVetev(int AID)

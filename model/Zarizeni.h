@@ -74,8 +74,8 @@ public:
     // --- The other branch, which may be a device of its own
 
     TZarizeni *DejVetevZarizeni(bool APrivod); // null when there is none
-    void PripojDruhouVetev(int AID);
-    void OdpojDruhouVetev();
+    void PripojDruhouVetev(int AID);           // the user has chosen it for this device; the others follow
+    void OdpojDruhouVetev() { PripojDruhouVetev(-1); }
     void ObnovDruhouVetev(); // with the device that an earlier state names, unless it has another partner now
     void NastavDruhouVetev(int AID); // here alone; -1 for none
     void UrciOsazeneVetve();         // by this device or the other one

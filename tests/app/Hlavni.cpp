@@ -464,6 +464,21 @@ TEST_F(Hlavni, CommandsFollowTheDevice)
     });
 }
 
+TEST_F(Hlavni, ADeviceMovesPastTheNextOneOfTheOffer)
+{
+    Spust([](TFHlavni &F) {
+        Otevri(F);
+        const TAkce &Akce = *Kontext().AktualniAkce;
+        Akce.DejZarizeni(2)->ElementZvolenProTisk = false; // the list does not show it
+        F.ZmenaAkce();
+        Press(F, Qt::Key_Down, Qt::ControlModifier);
+        EXPECT_EQ(Akce.DejIndexZarizeni(F.AktivniZarizeni), 3);
+        Press(F, Qt::Key_Up, Qt::ControlModifier);
+        EXPECT_EQ(Akce.DejIndexZarizeni(F.AktivniZarizeni), 1);
+        F.VymenAkci(nullptr);
+    });
+}
+
 // The new heater has 0 kW then. He is told when the edit is done, and not after each one.
 TEST_F(Hlavni, TheUserHearsThatACalculatorIsMissing)
 {

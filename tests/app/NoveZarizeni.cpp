@@ -293,8 +293,11 @@ TEST_F(NoveZarizeni, ANewDeviceIsPairedWithTheOtherBranch)
         });
         Press(F, Qt::Key_D, Qt::ControlModifier);
         EXPECT_EQ(F.AktivniZarizeni->DruhZarizeni, _druhZarizeniPrivodOdvod);
+        EXPECT_EQ(F.AktivniZarizeni->PracovniBodZimniOdvod->PrutokVzduchu, 2000);
         EXPECT_EQ(Odvod.DruhaVetevZarizeniID, -1);
         EXPECT_FALSE(Odvod.PrivodniVetevOsazena);
+        Press(F, Qt::Key_Z, Qt::ControlModifier);
+        EXPECT_EQ(Odvod.DruhaVetevZarizeniID, F.AktivniZarizeni->ID);
         F.VymenAkci(nullptr);
     });
 }

@@ -159,6 +159,24 @@ TEST(Akce, UndoBringsNoOldIDBack)
     EXPECT_EQ(Nova->DejZarizeni(2)->ID, 2);
 }
 
+// In earlier versions a new device was paired before it had its ID, and undo changed one of the two alone.
+TEST(Akce, BothDevicesOfAPairNameEachOther)
+{
+    const auto Akce = Create<TAkce>();
+    const std::vector<int> Ulozene = {0, 1, 1, 0, 2}, Spravne = {3, -1, 1, -1, -1};
+    for (const int Druha : Ulozene) {
+        auto Zarizeni = Create<TZarizeni>();
+        Zarizeni->DruhZarizeni = Akce->DejPocetZarizeni() == 0 ? _druhZarizeniOdvod : _druhZarizeniPrivod;
+        Zarizeni->DruhaVetevZarizeniID = Druha;
+        Akce->PridejZarizeni(std::move(Zarizeni));
+    }
+    const auto Nova = Nactena(Ulozena(*Akce));
+    ASSERT_TRUE(Nova);
+    for (size_t I = 0; I < Spravne.size(); ++I)
+        EXPECT_EQ(Nova->DejZarizeni(I + 1)->DruhaVetevZarizeniID, Spravne[I]) << I;
+    EXPECT_FALSE(Nova->DejZarizeni(2)->OdvodniVetevOsazena);
+}
+
 // The oldest files hold the same lists without marks, and a shorter head.
 TEST(Akce, TheOldestFilesLoad)
 {

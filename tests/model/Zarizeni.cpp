@@ -193,6 +193,7 @@ protected:
     {
         TZarizeni *Z = Akce->PridejZarizeni(Create<TZarizeni>(Akce.get()));
         Z->DruhZarizeni = ADruh;
+        Z->UrciOsazeneVetve();
         Z->PoziceVProjektu = APozice;
         return Z;
     }
@@ -256,6 +257,44 @@ TEST_F(ZarizeniVAkci, UndoBringsThePartnerBack)
         EXPECT_EQ(Pridej(_druhZarizeniOdvod, "O3")->ID, 4);
     });
     EXPECT_EQ(Privod->DejPoziciVProjektu(), "P1");
+}
+
+// Undo takes back the partner that was chosen in the same device, not what the other one has done since.
+TEST_F(ZarizeniVAkci, UndoLeavesThePartnerThatAnotherDeviceChose)
+{
+    TZarizeni *Odvod2 = Pridej(_druhZarizeniOdvod, "O2");
+    const auto Krok = [&](TZarizeni *AZarizeni, int ADruhaVetev) {
+        Akce->UlozZArizeniDoHistorie(AZarizeni, "Změna průtoku vzduchu");
+        AZarizeni->PripojDruhouVetev(ADruhaVetev);
+    };
+    const auto Zpet = [&](TZarizeni *AZarizeni) {
+        Akce->ObnovZarizeniZHistorie(AZarizeni);
+        QStringList Pary;
+        for (TZarizeni *Z : {Odvod, Odvod2}) {
+            Pary += Z->DejPoziciVProjektu();
+            EXPECT_EQ(Z->PrivodniVetevOsazena, Z->DejVetevZarizeni(true) != nullptr);
+        }
+        EXPECT_EQ(Privod->OdvodniVetevOsazena, Privod->DejVetevZarizeni(false) != nullptr);
+        return Pary.join(" | ");
+    };
+    Krok(Odvod, -1);
+    Krok(Privod, Odvod->ID);
+    EXPECT_EQ(Zpet(Odvod), "P1, O1 | O2");
+    Krok(Odvod, Odvod->DruhaVetevZarizeniID);
+    Krok(Privod, -1);
+    EXPECT_EQ(Zpet(Odvod), "O1 | O2");
+    EXPECT_EQ(Zpet(Privod), "P1, O1 | O2");
+    Krok(Odvod2, Privod->ID);
+    EXPECT_EQ(Zpet(Privod), "O1 | P1, O2");
+    EXPECT_EQ(Zpet(Odvod2), "O1 | O2");
+}
+
+TEST_F(ZarizeniVAkci, UndoLeavesTheOfferAlone)
+{
+    Akce->UlozZArizeniDoHistorie(Privod, "Změna rámu");
+    Privod->ElementZvolenProTisk = false;
+    Akce->ObnovZarizeniZHistorie(Privod);
+    EXPECT_FALSE(Privod->ElementZvolenProTisk);
 }
 
 TEST_F(ZarizeniVAkci, OnlyTheOtherBranchIsAPartner)
