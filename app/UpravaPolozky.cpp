@@ -54,7 +54,7 @@ bool ZapisHodnotu(TCenaPolozka &APolozka, const QString &ASloupec, const QString
     const auto Cislo = PrectiCislo(AHodnota);
     if (ASloupec == "RABAT" && Cislo) {
         NastavRabat(APolozka, *Cislo);
-    } else if (ASloupec == "MNOZSTVI" && Cislo) {
+    } else if (ASloupec == "MNOZSTVI" && Cislo && *Cislo >= 0) {
         APolozka.Mnozstvi = std::nearbyint(*Cislo);
         Prepocti(APolozka);
     } else if (const auto Cena = PrectiCenu(AHodnota); ASloupec == "CENA" && Cena) {
