@@ -285,6 +285,8 @@ TEST_F(Specifikace, AFreeSpaceKeepsTheTextsOfItsLine)
             Press(F, Qt::Key_A, Qt::ControlModifier);
             Type(F, Text);
             Press(F, Qt::Key_Return);
+            Press(F, Qt::Key_C, Qt::ControlModifier);
+            Press(F, Qt::Key_V, Qt::ControlModifier); // without the mark
             EXPECT_EQ(P.Typ, Text);
             EXPECT_EQ(Komora->SpecifikaceTypVlastni, Text != Typ);
             EXPECT_EQ(Komora->SpecifikaceTyp, Text != Typ ? Text : "");
