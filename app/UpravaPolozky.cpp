@@ -54,7 +54,7 @@ bool ZapisHodnotu(TCenaPolozka &APolozka, const QString &ASloupec, const QString
     const auto Cislo = PrectiCislo(AHodnota);
     if (ASloupec == "RABAT" && Cislo) {
         NastavRabat(APolozka, *Cislo);
-    } else if (ASloupec == "MNOZSTVI" && Cislo) {
+    } else if (ASloupec == "MNOZSTVI" && Cislo && *Cislo >= 0) {
         APolozka.Mnozstvi = std::nearbyint(*Cislo);
         Prepocti(APolozka);
     } else if (const auto Cena = PrectiCenu(AHodnota); ASloupec == "CENA" && Cena) {
@@ -111,11 +111,12 @@ bool ZapisText(const TZarizeni &AZarizeni, TCenaPolozka &APolozka, const QString
     const TTextPolozky *Text = NajdiText(ASloupec);
     if (!Text)
         return false;
-    APolozka.*Text->Text = AText;
+    const QString Novy = OdstranZnacku(AText); // copied from another cell
+    APolozka.*Text->Text = Novy;
     if (TKomora *Komora = DejKomoruSTexty(AZarizeni, APolozka)) {
-        const bool Vlastni = AText != APolozka.*Text->Databaze;
+        const bool Vlastni = Novy != APolozka.*Text->Databaze;
         Komora->*Text->JeVlastni = Vlastni;
-        Komora->*Text->Vlastni = Vlastni ? AText : QString();
+        Komora->*Text->Vlastni = Vlastni ? Novy : QString();
     }
     return true;
 }

@@ -101,7 +101,8 @@ TEST_F(Specifikace, ItemsAreEditedWithTheKeyboardAlone)
 
         TCenaPolozka &P = Polozka(F, 4);
         const double Ostatni = F.AktivniZarizeni->CenaPoRabatu - P.CenaCelkemPoRabatu;
-        for (const auto &[Klavesa, Hodnota] : {std::pair(Qt::Key_U, "2,6"), std::pair(Qt::Key_R, "10")}) {
+        for (const auto &[Klavesa, Hodnota] :
+             {std::pair(Qt::Key_U, "2,6"), std::pair(Qt::Key_U, "-2"), std::pair(Qt::Key_R, "10")}) {
             Press(F, Klavesa, Qt::ControlModifier);
             Type(F, Hodnota);
             Press(F, Qt::Key_Return);
@@ -284,6 +285,8 @@ TEST_F(Specifikace, AFreeSpaceKeepsTheTextsOfItsLine)
             Press(F, Qt::Key_A, Qt::ControlModifier);
             Type(F, Text);
             Press(F, Qt::Key_Return);
+            Press(F, Qt::Key_C, Qt::ControlModifier);
+            Press(F, Qt::Key_V, Qt::ControlModifier); // without the mark
             EXPECT_EQ(P.Typ, Text);
             EXPECT_EQ(Komora->SpecifikaceTypVlastni, Text != Typ);
             EXPECT_EQ(Komora->SpecifikaceTyp, Text != Typ ? Text : "");
