@@ -292,6 +292,9 @@ void TFrameAkce::VyberRadekZarizeni(const TZarizeni *AZarizeni)
     for (int Radek = 1; Radek <= DataAkceZarizeni.GetRecordCount(); ++Radek)
         if (JeJeho(Radek))
             return DataAkceZarizeni.SetActiveRecord(Radek);
+    // It is not in the offer. Commands are for the device that the list shows as chosen.
+    DataAkceZarizeni.SetActiveRecord(std::max(DataAkceZarizeni.GetActiveRecord(), 1));
+    ZmenaRadku();
 }
 
 TCenaPolozka *TFrameAkce::DejPolozku(int ARadek) const

@@ -181,6 +181,7 @@ static void Nabidka(TFHlavni &F)
         F.ZmenaAkce();
         DotazUlozitAkci(F);
     }
+    F.NastavAktivniZarizeni(F.AktivniZarizeni); // it may have left the list
     F.AktualizujObsah();
     F.NastavHistoriiSouboru();
 }

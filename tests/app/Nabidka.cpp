@@ -182,3 +182,23 @@ TEST_F(Nabidka, SuffixOfTheProjectBeginsAnotherOffer)
         Akce.SetUlozeno(true);
     });
 }
+
+// Or the next command, such as the deletion, would be for a device that nobody sees.
+TEST_F(Nabidka, ADeviceThatLeavesTheOfferIsNoLongerTheActiveOne)
+{
+    Spust([&](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(3));
+        TAkce &Akce = *Kontext().AktualniAkce;
+        TNabidka BezPrvniho(Akce);
+        BezPrvniho.Zvolena[0] = false;
+        BezPrvniho.Zapis(Akce);
+        F.ZmenaAkce();
+        WhenOpen<TFNabidka>([](TFNabidka &AOkno) { Press(AOkno, Qt::Key_Escape); });
+        F.Prikazy.Proved("MenuItemAkceNabidka");
+        EXPECT_EQ(F.AktivniZarizeni, Akce.DejZarizeni(2));
+
+        F.VymenAkci(F.VymenAkci(nullptr)); // opened so
+        EXPECT_EQ(F.AktivniZarizeni, Akce.DejZarizeni(2));
+        Akce.SetUlozeno(true);
+    });
+}
