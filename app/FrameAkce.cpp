@@ -371,8 +371,8 @@ static bool ZapisZarizeni(TZarizeni &AZarizeni, const QString &ASloupec, const Q
 static QString DejMnozstviVKuse(const TZarizeni &AZarizeni, const QString &AHodnota)
 {
     const auto Cislo = PrectiCislo(AHodnota);
-    if (!Cislo)
-        return AHodnota;
+    if (!Cislo || *Cislo < 0)
+        return AHodnota; // which is refused
     const double Mnozstvi = std::nearbyint(*Cislo / std::max(AZarizeni.Mnozstvi, 1.0));
     return QString::number(std::max(Mnozstvi, 1.0), 'f', 0);
 }

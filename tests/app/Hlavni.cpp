@@ -228,6 +228,7 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         Pridana->PolozkuPridalUzivatel = true;
         F.ZmenaAkce();
         EXPECT_EQ(Napis("MNOZSTVI", "6"), "6");
+        EXPECT_EQ(Napis("MNOZSTVI", "-4"), "6");
         EXPECT_EQ(Pridana->Mnozstvi, 3);
         Zarizeni.Mnozstvi = 0;
         Napis("MNOZSTVI", "0");
