@@ -129,7 +129,7 @@ public:
 
     bool AutoSetAfterEditing = false; // back to selecting rows
     bool DblClickInputToEditing = false;
-    bool EditorSelectAll = false;
+    bool EditorSelectAll = true; // what is typed takes the place of the old text
     bool KeyDeleteClearSelected = false;
     int LastClickCol = -1;
     int LastClickRow = -1;

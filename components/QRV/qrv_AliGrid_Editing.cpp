@@ -97,8 +97,6 @@ void Tqrv_StringAlignGrid::EditCell(int ACol, int ARow)
     SetOption(goEditing, true);
     MoveTo(QPoint(ACol, ARow), /*AExtend=*/false);
     SetEditorMode(true);
-    if (IsEditing() && EditorSelectAll)
-        FEditor->selectAll();
 }
 
 void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
@@ -130,6 +128,8 @@ void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
     PlaceChildren();
     FEditor->show();
     FEditor->setFocus();
+    if (EditorSelectAll)
+        FEditor->selectAll();
     DoEditorOpened(Col, Row);
 }
 
