@@ -217,9 +217,12 @@ protected:
     void paintEvent(QPaintEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
     void focusOutEvent(QFocusEvent *AEvent) override;
+    void mouseDoubleClickEvent(QMouseEvent *AEvent) override;
+    void mouseReleaseEvent(QMouseEvent *AEvent) override;
 
 private:
     void RemoveLineEnds();
 
     Tqrv_StringAlignGrid &FGrid;
+    bool FOpenedByDoubleClick = false; // which is still going on
 };

@@ -225,6 +225,14 @@ TEST_F(AliGrid, EditsOnlyWhatTheFormAllows)
     EXPECT_EQ(TryAll(2), 6);
     EXPECT_EQ(Grid->GetCell(1, 1) + Grid->GetCell(2, 1), "1;12;1");
 
+    for (const QPoint &Cell : {Place(2, 2), Place(2, 2)}) { // then it is the current one
+        QTest::mouseDClick(Form->windowHandle(), Qt::LeftButton, {},
+                           Grid->viewport()->mapTo(Form.get(), Cell));
+        ASSERT_TRUE(Grid->IsEditing());
+        EXPECT_EQ(Grid->GetInplaceEditor()->selectedText(), "2;2");
+        Grid->CancelEditing();
+    }
+
     Grid->AutoSetAfterEditing = true;
     Grid->EditCell(2, 4);
     Type(*Form, "5");
