@@ -240,8 +240,8 @@ bool TFrameKomoraSeznamTypu::eventFilter(QObject *ATyp, QEvent *AEvent)
     case QEvent::KeyPress:
         return PrejdiKlavesou(*static_cast<TSpeedButtonNew *>(ATyp), static_cast<QKeyEvent *>(AEvent)->key());
     case QEvent::KeyRelease:
-        if (!static_cast<QKeyEvent *>(AEvent)->isAutoRepeat())
-            Volba.Finish();
+        if (Volba.IsWaiting())
+            Volba.Start(50); // X11 also tells so between the repeats of a held key, and Qt can't always tell
         return false;
     default:
         return false;

@@ -106,7 +106,10 @@ TEST_F(OknoKomory, ChoosesTheTypeAtWhichAHeldKeyEnds)
 {
     auto &Filtr = static_cast<TKomoraFiltr &>(*Vloz(_deFiltr));
     Edituj<TFKomoraFiltr>(Filtr.ID, [](TFKomoraFiltr &F) {
-        const auto Typ = [&] { return F.FrameZahlavi->LabelTyp->GetCaption(); };
+        const auto Typ = [&] {
+            QTest::qWait(100);
+            return F.FrameZahlavi->LabelTyp->GetCaption();
+        };
         Press(F, Qt::Key_Home);
         const QString Prvni = Typ();
         Press(F, Qt::Key_Up);
@@ -116,8 +119,11 @@ TEST_F(OknoKomory, ChoosesTheTypeAtWhichAHeldKeyEnds)
         EXPECT_NE(Posledni, Prvni);
 
         const auto Drz = [&](Qt::Key AKlavesa) { QTest::keyPress(F.windowHandle(), AKlavesa); };
-        for (int I = 0; I < 50; ++I)
+        for (int I = 0; I < 50; ++I) {
             Drz(Qt::Key_Up);
+            QTest::keyRelease(F.windowHandle(), Qt::Key_Up); // as X11 has it
+        }
+        Drz(Qt::Key_Up);
         EXPECT_EQ(Typ(), Posledni);
         EXPECT_TRUE(F.FrameSeznamTypu->DejTlacitko(Prvni)->hasFocus());
         QTest::keyRelease(F.windowHandle(), Qt::Key_Up);
@@ -151,7 +157,8 @@ TEST_F(OknoKomory, TheArrowReachesEveryTypeOfEveryKind)
                     Typ = F.focusWidget();
                     const auto *Tlacitko = dynamic_cast<const TSpeedButtonNew *>(Typ);
                     ASSERT_TRUE(Tlacitko) << Popis;
-                    EXPECT_TRUE(Tlacitko->GetDown()) << Popis;
+                    F.FrameSeznamTypu->BeforeCloseQuery(); // as if the user waited a moment
+                    EXPECT_TRUE(Tlacitko->hasFocus() && Tlacitko->GetDown()) << Popis;
                     Cesta += ' ' + Tlacitko->TagString;
                     Press(F, Qt::Key_Down);
                 } while (F.focusWidget() != Typ && Cesta.size() < 3000);
