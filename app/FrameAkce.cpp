@@ -196,6 +196,7 @@ void TFrameAkce::SestavSeznam()
     GridAkceZarizeni->SetOption(goRowSelect, false);
     GridAkceZarizeni->SetOption(goEditing, true);
     GridAkceZarizeni->SetOption(goColSizing, true);
+    GridAkceZarizeni->DblClickInputToEditing = true;
     GridAkceZarizeni->HintValues = GridAkceZarizeni->HintHeaders = true;
     GridAkceZarizeni->OnCanEditField = [this](const QString &ASloupec, int ARadek, bool &ALze) {
         ALze = LzeEditovat(ASloupec, ARadek);

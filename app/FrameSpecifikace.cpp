@@ -49,6 +49,7 @@ void TFrameSpecifikace::SestavSeznam()
     Grid.SetOption(goRowSelect, false);
     Grid.SetOption(goEditing, true);
     Grid.SetOption(goColSizing, true);
+    Grid.DblClickInputToEditing = true;
     Grid.HintValues = Grid.HintHeaders = Grid.SetFonts = true;
     Grid.OnCanEditField = [this](const QString &ASloupec, int ARadek, bool &ALze) {
         ALze = LzeEditovat(ASloupec, ARadek);

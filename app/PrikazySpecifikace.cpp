@@ -186,8 +186,7 @@ static void EditujSloupec(TFHlavni &F, const QString &ASloupec)
         PrejdiNaSpecifikaci(F);
     Tqrv_GridData &Grid =
         VAkci ? *F.PageAkce->GridAkceZarizeni : *F.PageZarizeniSpecifikace->GridZarizeniSpecifikace;
-    if (Grid.EditujHodnotu(Grid.GetRow(), ASloupec))
-        Grid.GetInplaceEditor()->selectAll(); // what is typed replaces it
+    Grid.EditujHodnotu(Grid.GetRow(), ASloupec);
 }
 
 static void ZmenitMnozstvi(TFHlavni &F)

@@ -165,10 +165,7 @@ QWidget *TFrameKomoraSeznamTypu::DejOvladac(const TPolozka &APolozka)
         Tlacitko->setAutoRaise(true);
         Tlacitko->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
         Tlacitko->installEventFilter(this);
-        Tlacitko->OnClick = [this, Tlacitko] {
-            if (Tlacitko->Tag == 0) // the pressed one keeps its variant
-                OnTyp(QString(Tlacitko->TagString));
-        };
+        Tlacitko->OnClick = [this] { ZvolStisknuty(); };
     }
     Tlacitko->SetCaption(APolozka.Text);
     Tlacitko->TagString = APolozka.TypID;
@@ -211,42 +208,97 @@ void TFrameKomoraSeznamTypu::Zobraz()
                             Oblast->verticalScrollBar()->sizeHint().width() + 2 * Oblast->frameWidth());
 }
 
-// Tab stops at one type alone. A click leaves the focus where it is.
+// Tab stops at one type alone.
 void TFrameKomoraSeznamTypu::NastavZastavku(QWidget &ATyp)
 {
-    for (const auto &[Klic, Ovladac] : Ovladace)
-        Ovladac->setFocusPolicy(Ovladac == &ATyp ? Qt::TabFocus : Qt::NoFocus);
+    for (TSpeedButtonNew *Typ : DejTypy())
+        Typ->setFocusPolicy(Typ == &ATyp ? Qt::StrongFocus : Qt::ClickFocus);
     Oblast->setFocusPolicy(Qt::TabFocus); // setTabOrder passes over controls without one
     setTabOrder(Oblast, &ATyp);
     Oblast->setFocusPolicy(Qt::NoFocus);
 }
 
-// The arrow keys go from type to type.
+std::vector<TSpeedButtonNew *> TFrameKomoraSeznamTypu::DejTypy() const
+{
+    std::vector<TSpeedButtonNew *> Typy;
+    for (int i = 0; i < Seznam->count(); ++i)
+        if (auto *Typ = dynamic_cast<TSpeedButtonNew *>(Seznam->itemAt(i)->widget()))
+            Typy.push_back(Typ);
+    return Typy;
+}
+
 bool TFrameKomoraSeznamTypu::eventFilter(QObject *ATyp, QEvent *AEvent)
 {
-    auto *Typ = static_cast<QWidget *>(ATyp);
-    if (AEvent->type() == QEvent::FocusIn)
-        Oblast->ensureWidgetVisible(Typ);
-    const int Klavesa = AEvent->type() == QEvent::KeyPress ? static_cast<QKeyEvent *>(AEvent)->key() : 0;
-    if (Klavesa != Qt::Key_Up && Klavesa != Qt::Key_Down)
+    switch (AEvent->type()) {
+    case QEvent::FocusIn:
+        Oblast->ensureWidgetVisible(static_cast<QWidget *>(ATyp));
         return false;
-    const int Krok = Klavesa == Qt::Key_Up ? -1 : 1;
-    int I = Seznam->indexOf(Typ);
-    while (const QLayoutItem *Item = Seznam->itemAt(I += Krok))
-        if (auto *Dalsi = qobject_cast<QToolButton *>(Item->widget())) {
-            NastavZastavku(*Dalsi);
-            Dalsi->setFocus(Qt::TabFocusReason);
-            break;
-        }
+    case QEvent::FocusOut:
+        if (!PanelSeznam->isAncestorOf(QApplication::focusWidget()))
+            Volba.Finish();
+        return false;
+    case QEvent::KeyPress:
+        return PrejdiKlavesou(*static_cast<TSpeedButtonNew *>(ATyp), static_cast<QKeyEvent *>(AEvent)->key());
+    case QEvent::KeyRelease:
+        if (Volba.IsWaiting())
+            Volba.Start(50); // X11 also tells so between the repeats of a held key, and Qt can't always tell
+        return false;
+    default:
+        return false;
+    }
+}
+
+// The type that it comes to is chosen once the key is let go: each may start a calculation.
+bool TFrameKomoraSeznamTypu::PrejdiKlavesou(TSpeedButtonNew &AOdTypu, int AKlavesa)
+{
+    const std::vector<TSpeedButtonNew *> Typy = DejTypy();
+    const int Posledni = int(Typy.size()) - 1;
+    const int Stranka = std::max(1, Oblast->viewport()->height() / AOdTypu.height() - 1);
+    int I = int(std::find(Typy.begin(), Typy.end(), &AOdTypu) - Typy.begin());
+    switch (AKlavesa) {
+    case Qt::Key_Up:
+    case Qt::Key_Left:
+        --I;
+        break;
+    case Qt::Key_Down:
+    case Qt::Key_Right:
+        ++I;
+        break;
+    case Qt::Key_PageUp:
+        I -= Stranka;
+        break;
+    case Qt::Key_PageDown:
+        I += Stranka;
+        break;
+    case Qt::Key_Home:
+        I = 0;
+        break;
+    case Qt::Key_End:
+        I = Posledni;
+        break;
+    default:
+        return false;
+    }
+    TSpeedButtonNew &Typ = *Typy[std::clamp(I, 0, Posledni)];
+    NastavZastavku(Typ);
+    Typ.setFocus(Qt::TabFocusReason);
+    Typ.SetDown(true);
+    Volba.Start(INT_MAX);
     return true;
+}
+
+void TFrameKomoraSeznamTypu::ZvolStisknuty()
+{
+    for (const TSpeedButtonNew *Typ : DejTypy())
+        if (Typ->GetDown() && Typ->Tag == 0) // the chosen one keeps its variant
+            return OnTyp(QString(Typ->TagString));
 }
 
 TSpeedButtonNew *TFrameKomoraSeznamTypu::DejTlacitko(const QString &ATypID) const
 {
-    for (const auto &[Klic, Ovladac] : Ovladace)
-        if (auto *Tlacitko = dynamic_cast<TSpeedButtonNew *>(Ovladac);
-            Tlacitko && Tlacitko->TagString == ATypID)
-            return Tlacitko;
+    for (TSpeedButtonNew *Typ : DejTypy())
+        if (Typ->TagString == ATypID)
+            return Typ;
     return nullptr;
 }
 

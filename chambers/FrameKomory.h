@@ -63,6 +63,7 @@ public:
 
     TEvent<const QString & /*ATypID*/> OnTyp; // the user chooses another one; the dialog sets it
     TSpeedButtonNew *DejTlacitko(const QString &ATypID) const; // null when it is not on offer
+    void BeforeCloseQuery() override { Volba.Finish(); }
 
 protected:
     void Zobraz() override;
@@ -77,8 +78,12 @@ private:
     };
     std::vector<TPolozka> DejPolozky() const;
     QWidget *DejOvladac(const TPolozka &APolozka);
+    std::vector<TSpeedButtonNew *> DejTypy() const; // from the top
     void NastavZastavku(QWidget &ATyp);
+    bool PrejdiKlavesou(TSpeedButtonNew &AOdTypu, int AKlavesa);
+    void ZvolStisknuty();
 
+    TDelayedEvent Volba{[this] { ZvolStisknuty(); }}; // while a key that moves in the list is held
     QScrollArea *Oblast;
     Tqrv_vcl_Panel *PanelSeznam;
     QVBoxLayout *Seznam;

@@ -129,7 +129,7 @@ public:
 
     bool AutoSetAfterEditing = false; // back to selecting rows
     bool DblClickInputToEditing = false;
-    bool EditorSelectAll = false;
+    bool EditorSelectAll = true; // what is typed takes the place of the old text
     bool KeyDeleteClearSelected = false;
     int LastClickCol = -1;
     int LastClickRow = -1;
@@ -217,9 +217,12 @@ protected:
     void paintEvent(QPaintEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
     void focusOutEvent(QFocusEvent *AEvent) override;
+    void mouseDoubleClickEvent(QMouseEvent *AEvent) override;
+    void mouseReleaseEvent(QMouseEvent *AEvent) override;
 
 private:
     void RemoveLineEnds();
 
     Tqrv_StringAlignGrid &FGrid;
+    bool FOpenedByDoubleClick = false; // which is still going on
 };

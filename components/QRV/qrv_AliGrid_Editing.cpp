@@ -52,6 +52,21 @@ void Tqrv_InplaceEditor::focusOutEvent(QFocusEvent *AEvent)
         FGrid.ConfirmEditing();
 }
 
+// A click on the current cell opens the editor. When a second one follows at once, it comes here, and would
+// select only the word under the mouse.
+void Tqrv_InplaceEditor::mouseDoubleClickEvent(QMouseEvent *AEvent)
+{
+    FOpenedByDoubleClick = selectedText() == text();
+    QLineEdit::mouseDoubleClickEvent(AEvent);
+}
+
+void Tqrv_InplaceEditor::mouseReleaseEvent(QMouseEvent *AEvent)
+{
+    QLineEdit::mouseReleaseEvent(AEvent);
+    if (std::exchange(FOpenedByDoubleClick, false))
+        selectAll();
+}
+
 bool Tqrv_StringAlignGrid::EditorKeyDown(QKeyEvent &AEvent)
 {
     switch (AEvent.key()) {
@@ -97,8 +112,6 @@ void Tqrv_StringAlignGrid::EditCell(int ACol, int ARow)
     SetOption(goEditing, true);
     MoveTo(QPoint(ACol, ARow), /*AExtend=*/false);
     SetEditorMode(true);
-    if (IsEditing() && EditorSelectAll)
-        FEditor->selectAll();
 }
 
 void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
@@ -130,6 +143,8 @@ void Tqrv_StringAlignGrid::SetEditorMode(bool AOn)
     PlaceChildren();
     FEditor->show();
     FEditor->setFocus();
+    if (EditorSelectAll)
+        FEditor->selectAll();
     DoEditorOpened(Col, Row);
 }
 

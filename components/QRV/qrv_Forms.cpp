@@ -130,10 +130,7 @@ void Tqrv_Form::setVisible(bool AVisible)
         PutButtonsLast();
         PutOnTaskBar();
     }
-    if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
-        setMinimumHeight(Height);
-    if (Creating_SetPosition)
-        SetFirstPosition();
+    SetFirstPosition();
     QDialog::setVisible(true);
     if (!Showning_Finished)
         connect(windowHandle(), &QWindow::screenChanged, FContent, &QWidget::updateGeometry);
@@ -185,13 +182,31 @@ static void ActivateLayouts(QWidget *AForm)
     for (auto i = Controls.rbegin(); i != Controls.rend(); ++i) // the inner ones first
         if (QLayout *Layout = (*i)->layout())
             Layout->activate();
+    AForm->layout()->activate();
 }
 
+// The texts of another language may need more than the size that the window was left with.
+static void MakeRoomAtPlace(Tqrv_Form &AForm)
+{
+    const QScreen *Monitor = QGuiApplication::screenAt(AForm.pos());
+    ActivateLayouts(&AForm);
+    if (Monitor)
+        FitFormInto(AForm, Monitor->availableGeometry());
+}
+
+// Before the desktop makes the window: afterwards Qt would put the content there, and the frame above it.
 void Tqrv_Form::SetFirstPosition()
 {
+    if (const int Height = GetMaxMonitorWorkAreaHeight(); Height > 0 && minimumHeight() > Height)
+        setMinimumHeight(Height);
+    if (!Creating_SetPosition) {
+        if (!windowHandle() && !isMaximized())
+            MakeRoomAtPlace(*this);
+        return;
+    }
+    const bool HasSize = testAttribute(Qt::WA_Resized);
     ActivateLayouts(this);
     Creating_SetPosition = false;
-    const bool HasSize = testAttribute(Qt::WA_Resized);
     const auto FitContent = [&] {
         FContent->updateGeometry(); // another monitor may have less room
         if (!HasSize)
@@ -205,10 +220,11 @@ void Tqrv_Form::SetFirstPosition()
 
 void Tqrv_Form::SetPositionTo(const QPoint &APlace)
 {
-    if (!QGuiApplication::screenAt(APlace))
-        return SetFirstPosition();
-    Creating_SetPosition = false;
-    move(APlace);
+    Creating_SetPosition = !QGuiApplication::screenAt(APlace);
+    if (Creating_SetPosition)
+        SetFirstPosition();
+    else
+        move(APlace);
 }
 
 void Tqrv_Form::CorrectMarginsToScreen()
@@ -239,6 +255,8 @@ QWidget *Tqrv_Form::PutInFront()
 {
     QWidget *Previous = WindowInFront();
     if (Previous && Previous != this) {
+        if (!isVisible())
+            SetFirstPosition();
         create();
         windowHandle()->setTransientParent(Previous->windowHandle());
     }

@@ -1,4 +1,5 @@
 #include "_Kom_006_Filtr.h"
+#include "Kontext.h"
 #include "OknaKomor.h"
 #include "qrv_vcl_Combo.h"
 #include "qrv_vcl_Edit.h"
@@ -6,6 +7,8 @@
 #include "qrv_vcl_Panel.h"
 #include "RadioNew.h"
 #include "SpeedButtonNew.h"
+
+#include <QTest>
 
 using OknoKomory = OknaKomor;
 
@@ -80,7 +83,6 @@ TEST_F(OknoKomory, ListsTheTypesForKeysToo)
         Click(*Typy.DejTlacitko("FILTR_GURAN_010_G4"));
         EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4")->GetDown());
         Press(F, Qt::Key_Down); // the chosen one has the focus
-        Press(F, Qt::Key_Space);
         EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4K")->GetDown());
         EXPECT_FALSE(Typy.DejTlacitko("FILTR_GURAN_010_G4")->GetDown());
         EXPECT_TRUE(Typy.DejTlacitko("FILTR_GURAN_010_G4K")->hasFocus());
@@ -97,6 +99,74 @@ TEST_F(OknoKomory, ListsTheTypesForKeysToo)
         Click(*F.ButOK);
     });
     EXPECT_EQ(Jednotka->DejAktivniKomoru()->TypID, "FILTR_GURAN_010_G4K");
+}
+
+// A type that is passed on the way is not worth its calculation.
+TEST_F(OknoKomory, ChoosesTheTypeAtWhichAHeldKeyEnds)
+{
+    auto &Filtr = static_cast<TKomoraFiltr &>(*Vloz(_deFiltr));
+    Edituj<TFKomoraFiltr>(Filtr.ID, [](TFKomoraFiltr &F) {
+        const auto Typ = [&] {
+            QTest::qWait(100);
+            return F.FrameZahlavi->LabelTyp->GetCaption();
+        };
+        Press(F, Qt::Key_Home);
+        const QString Prvni = Typ();
+        Press(F, Qt::Key_Up);
+        EXPECT_EQ(Typ(), Prvni);
+        Press(F, Qt::Key_End);
+        const QString Posledni = Typ();
+        EXPECT_NE(Posledni, Prvni);
+
+        const auto Drz = [&](Qt::Key AKlavesa) { QTest::keyPress(F.windowHandle(), AKlavesa); };
+        for (int I = 0; I < 50; ++I) {
+            Drz(Qt::Key_Up);
+            QTest::keyRelease(F.windowHandle(), Qt::Key_Up); // as X11 has it
+        }
+        Drz(Qt::Key_Up);
+        EXPECT_EQ(Typ(), Posledni);
+        EXPECT_TRUE(F.FrameSeznamTypu->DejTlacitko(Prvni)->hasFocus());
+        QTest::keyRelease(F.windowHandle(), Qt::Key_Up);
+        EXPECT_EQ(Typ(), Prvni);
+        EXPECT_TRUE(F.FrameSeznamTypu->DejTlacitko(Prvni)->hasFocus());
+        Drz(Qt::Key_Down);
+        Press(F, Qt::Key_Return); // nobody waits for the release
+    });
+    EXPECT_EQ(Jednotka->DejAktivniKomoru()->TypID, "FILTR_GURAN_010_G4K");
+}
+
+// A choice that the dialog took back would hold the arrow up.
+TEST_F(OknoKomory, TheArrowReachesEveryTypeOfEveryKind)
+{
+    Kontext().REcalcPath = Kontext().DataPath + "ReCalc/";
+    Kontext().LLCPath = Kontext().DataPath + "LLC/";
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
+        for (const TDruhElementu Druh :
+             {_deVentilator, _deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik, _deFiltr, _deTlumic,
+              _deRekuperatorDeskovy, _deRekuperatorRotacni, _deOhrivacElektricky, _deOhrivacPlynovy}) {
+            NovaJednotka(Rada, DejSeznamVelikosti(Rada)[1], _druhZarizeniPrivodOdvod);
+            const TKomora *Komora = Vloz(Druh);
+            if (!Komora || Komora->TypID.isEmpty())
+                continue; // the line has none
+            Edituj<TOknoKomory>(Komora->ID, [&](TOknoKomory &F) {
+                const auto Popis = testing::Message() << "line " << Rada << " kind " << Druh;
+                Press(F, Qt::Key_Home);
+                QString Cesta;
+                const QWidget *Typ;
+                do {
+                    Typ = F.focusWidget();
+                    const auto *Tlacitko = dynamic_cast<const TSpeedButtonNew *>(Typ);
+                    ASSERT_TRUE(Tlacitko) << Popis;
+                    F.FrameSeznamTypu->BeforeCloseQuery(); // as if the user waited a moment
+                    EXPECT_TRUE(Tlacitko->hasFocus() && Tlacitko->GetDown()) << Popis;
+                    Cesta += ' ' + Tlacitko->TagString;
+                    Press(F, Qt::Key_Down);
+                } while (F.focusWidget() != Typ && Cesta.size() < 3000);
+                Press(F, Qt::Key_End);
+                EXPECT_EQ(F.focusWidget(), Typ) << Popis << qPrintable(Cesta);
+                Press(F, Qt::Key_Escape);
+            });
+        }
 }
 
 TEST_F(OknoKomory, SetsAirAndSides)

@@ -140,7 +140,8 @@ TEST_F(AliGrid, EditsACellInPlace)
     EXPECT_FALSE(Grid->IsEditing());
     Grid->SetOption(goEditing, true);
 
-    Press(*Form, Qt::Key_F2); // keeps the text
+    Press(*Form, Qt::Key_F2);
+    Press(*Form, Qt::Key_End); // keeps the text, which typing would replace
     Type(*Form, "ž");
     Press(*Form, Qt::Key_Return);
     EXPECT_EQ(TakeEvents(), QStringList({"1;1 1;1ž 1;1ž 1", "closed"}));
@@ -172,8 +173,8 @@ TEST_F(AliGrid, EditsACellInPlace)
     Type(*Form, "!");
     Press(*Form, Qt::Key_Tab);
     EXPECT_TRUE(Form->ButOK->hasFocus());
-    EXPECT_EQ(TakeEvents(), QStringList({"3;3 3;3! 3;3! 1", "closed"}));
-    EXPECT_EQ(Grid->GetCell(3, 3), "3;3!");
+    EXPECT_EQ(TakeEvents(), QStringList({"3;3 ! ! 1", "closed"}));
+    EXPECT_EQ(Grid->GetCell(3, 3), "!");
     EXPECT_TRUE(Form->isVisible()); // no key has pressed a button
 
     Click(*Grid->viewport(), Place(3, 3)); // from elsewhere it only selects, so that typing replaces
@@ -224,8 +225,15 @@ TEST_F(AliGrid, EditsOnlyWhatTheFormAllows)
     EXPECT_EQ(TryAll(2), 6);
     EXPECT_EQ(Grid->GetCell(1, 1) + Grid->GetCell(2, 1), "1;12;1");
 
+    for (const QPoint &Cell : {Place(2, 2), Place(2, 2)}) { // then it is the current one
+        QTest::mouseDClick(Form->windowHandle(), Qt::LeftButton, {},
+                           Grid->viewport()->mapTo(Form.get(), Cell));
+        ASSERT_TRUE(Grid->IsEditing());
+        EXPECT_EQ(Grid->GetInplaceEditor()->selectedText(), "2;2");
+        Grid->CancelEditing();
+    }
+
     Grid->AutoSetAfterEditing = true;
-    Grid->EditorSelectAll = true;
     Grid->EditCell(2, 4);
     Type(*Form, "5");
     Press(*Form, Qt::Key_Enter, Qt::KeypadModifier);
@@ -276,10 +284,10 @@ TEST_F(AliGrid, ExchangesBlocksWithSpreadsheetPrograms)
     Press(*Form, Qt::Key_F2);
     Press(*Form, Qt::Key_V, Qt::ControlModifier);
     Press(*Form, Qt::Key_Return);
-    EXPECT_EQ(Grid->GetCell(2, 2), "112");
+    EXPECT_EQ(Grid->GetCell(2, 2), "12");
 
     Press(*Form, Qt::Key_Delete);
-    EXPECT_EQ(Grid->GetCell(2, 2), "112");
+    EXPECT_EQ(Grid->GetCell(2, 2), "12");
     Grid->KeyDeleteClearSelected = true;
     Press(*Form, Qt::Key_Delete);
     EXPECT_EQ(Grid->GetCell(2, 2), "");

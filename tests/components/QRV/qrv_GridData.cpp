@@ -268,7 +268,6 @@ TEST_F(GridData, KeepsWhatTheUserDoesNotChange)
     EXPECT_EQ(Form->Data.GetValue(1, "POZNAMKA"), "Ztížený přístup|jen ze dvora");
     QGuiApplication::clipboard()->setText("Ztížený přístup\r\n");
     Press(*Form, Qt::Key_F2);
-    Press(*Form, Qt::Key_A, Qt::ControlModifier);
     Press(*Form, Qt::Key_V, Qt::ControlModifier);
     Press(*Form, Qt::Key_Return);
     EXPECT_EQ(Form->Data.GetValue(1, "POZNAMKA"), "Ztížený přístup"); // what shows is all that he has given
@@ -279,6 +278,7 @@ TEST_F(GridData, KeepsWhatTheUserDoesNotChange)
     Press(*Form, Qt::Key_Escape);
     EXPECT_EQ(Grid->GetCell(4, 2), "");
     Grid->EditCell(4, 2);
+    Press(*Form, Qt::Key_End);
     Type(*Form, "!");
     Press(*Form, Qt::Key_Return);
     EXPECT_EQ(Form->Data.GetValue(2, "POZNAMKA"), "návrh!");

@@ -144,6 +144,33 @@ TEST_F(WindowSize, AWindowIsCentredWithAllItsContent)
     }
 }
 
+// It may have been left in another language, with shorter texts.
+TEST_F(WindowSize, AWindowThatHasGrownKeepsItsPlaceAsFarAsItFits)
+{
+    enum { Stays, MovesIn };
+    const std::tuple<int, int, int> Cases[] = {{40, 80, Stays}, {300, 80, MovesIn}, {900, 80, Stays}};
+    for (const auto &[Left, Top, Expected] : Cases) {
+        SCOPED_TRACE(Left);
+        Store(QString("LEFT=%1, TOP=%2, WIDTH=300, HEIGHT=200").arg(Left).arg(Top));
+        for (int i = 0; i < 3; ++i) { // nor does it wander
+            const auto F = Tqrv_Form::Create<TFPlnene>();
+            F->layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
+            LoadWindowSize(*F, Ini, "OKNO");
+            F->Radek->setMinimumWidth(700);
+            ShowModal(*F, [&] {
+                EXPECT_GE(F->width(), 700);
+                if (Expected == Stays) {
+                    EXPECT_EQ(F->frameGeometry().topLeft(), QPoint(Left, Top));
+                } else {
+                    EXPECT_EQ(F->frameGeometry().topRight(), QPoint(First.right(), Top));
+                }
+                F->close();
+            });
+            SaveWindowSize(*F, Ini, "OKNO");
+        }
+    }
+}
+
 TEST_F(WindowSize, AWindowCanTakeItsSizeAlone)
 {
     for (const bool Maximized : {false, true}) {
