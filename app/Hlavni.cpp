@@ -78,6 +78,7 @@ void TFHlavni::SestavStranky()
     Pages->addTab(PageAkce = new TFrameAkce(*this), {});
     Pages->addTab(PageZarizeniKonstrukce = new TFrameKonstrukce(*this), {});
     Pages->addTab(PageZarizeniSpecifikace = new TFrameSpecifikace(*this), {});
+    Pages->setDocumentMode(true); // Qt takes longer to paint the frame around a page than the page
     Pages->OnCanChange = [this](QWidget *, QWidget *ANewPage, bool &) { AktualizujObsah(ANewPage); };
     connect(Pages, &QTabWidget::currentChanged, this, TEvent<>([this] {
                 if (isVisible())

@@ -34,6 +34,8 @@ TKonstrukcniPlocha::TKonstrukcniPlocha(TFHlavni &AHlavni) : KonstrukcniPlocha(ne
     setFrameShape(NoFrame);
     KonstrukcniPlocha->setObjectName("KonstrukcniPlocha");
     setWidget(KonstrukcniPlocha);
+    for (QWidget *Podklad : {viewport(), widget()}) // or Qt paints the drawing twice when the page comes up
+        Podklad->setAutoFillBackground(false);
     setFocusProxy(KonstrukcniPlocha);
     const Tqrv_IniFile &Ini = *Kontext().IniUziv;
     FKoty.Komory = Ini.ReadBool(Sekce, KlicKotyKomor, true);

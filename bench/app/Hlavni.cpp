@@ -3,6 +3,7 @@
 #include "FrameKonstrukce.h"
 #include "KonstrukcniPlocha.h"
 #include "Okno.h"
+#include "PageNew.h"
 #include "qrv_CAD_D.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_GridData.h"
@@ -78,3 +79,16 @@ static void SelectChamber(benchmark::State &AState)
     AState.counters["Komor"] = F.AktivniJednotka->SeznamKomor.Count();
 }
 BENCHMARK(SelectChamber)->Unit(benchmark::kMillisecond);
+
+// From one page to the next, until it is on the screen.
+static void ChangePage(benchmark::State &AState)
+{
+    TFHlavni &F = HlavniSJednotkou();
+    F.resize(1280, 720);
+    for (auto _ : AState) {
+        F.Pages->SelectNextPage(/*AGoForward=*/true);
+        QCoreApplication::processEvents();
+    }
+    AState.counters["Komor"] = F.AktivniJednotka->SeznamKomor.Count();
+}
+BENCHMARK(ChangePage)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime(); // Qt paints with threads
