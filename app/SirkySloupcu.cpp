@@ -39,7 +39,7 @@ void TSirkySloupcu::NastavZmenene(const TSirky &ASirky)
 // Runs after every edit, so it measures only texts that are longer than those before, of so many rows.
 int TSirkySloupcu::DejSirkuTextu(const QString &ASloupec) const
 {
-    constexpr int Radku = 1000;
+    constexpr int Radku = 200;
     const Tqrv_View &View = *FGrid.GetView();
     const TFont Font = FGrid.GetFontFixed(); // bold, as some rows are
     qsizetype Delka = 0;
