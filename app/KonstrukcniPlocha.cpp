@@ -190,8 +190,7 @@ void TKonstrukcniPlocha::KeyUp(const QKeyEvent &AEvent)
 TMistoPripojeni TKonstrukcniPlocha::SkutecnySmer(int AKlavesa, bool AShift) const
 {
     const TKomora *Komora = FHlavni.AktivniJednotka->DejAktivniKomoru();
-    const bool Rekuperator = Komora && (Komora->DruhElementu == _deRekuperatorDeskovy ||
-                                        Komora->DruhElementu == _deRekuperatorRotacni);
+    const bool Rekuperator = Komora && JeRekuperator(Komora->DruhElementu);
     const bool Zpredu = KonstrukcniPlocha->GetPohled() == Tqrv_CAD_ViewDirection::_qrv_ViewFront;
     const auto Vyber = [&](TMistoPripojeni AShiftem, TMistoPripojeni ABez, TMistoPripojeni AOstatni) {
         return !Rekuperator ? AOstatni : AShift ? AShiftem : ABez;

@@ -67,11 +67,7 @@ static TJednotka &DejJednotkuNakresu(const TFHlavni &F)
 
 static QString DejDuvodOdmitnuti(const TJednotka &AJednotka, TDruhElementu ADruh)
 {
-    const auto JeRekuperace = [](TDruhElementu A) {
-        return A == _deRekuperatorDeskovy || A == _deRekuperatorRotacni;
-    };
-    if (JeRekuperace(ADruh) && (AJednotka.DejKomoruPodleDruhu(_deRekuperatorDeskovy) ||
-                                AJednotka.DejKomoruPodleDruhu(_deRekuperatorRotacni)))
+    if (JeRekuperator(ADruh) && AJednotka.MaKomoru(JeRekuperator))
         return GetLangText("TextRekuperacniKomoraJeJizVJednotceObsazzena",
                            "Rekuperační komora je již v jednotce obsažena.");
     if (ADruh != _deVentilator)

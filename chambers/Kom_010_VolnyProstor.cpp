@@ -753,18 +753,7 @@ void TKomoraVolnyProstor::VytvorKoty(TListObjects &OSeznamKot)
         const double L = Stena.TypPropojeni == _tpKlapkaVnejsi ? Stena.Rozmer_L : 0;
         const bool MaHloubku = Stena.JeKlapka(); // has a number in any case, which files know
         const double X = (X1 + X2) / 2, Y = (Y1 + Y2) / 2, Z = (Z1 + Z2) / 2;
-        const auto Kota = [&](const TKvadr &AKvadr, int APohled, TOsa AOsa, TMistoPripojeni AStrana,
-                              const QString &AText, int AIndex, int APriorita = 1) {
-            VytvorKotu(OSeznamKot, AKvadr,
-                       {.Pohled = APohled,
-                        .Priorita = APriorita,
-                        .StranaKoty = AStrana,
-                        .StranaRozmeru = Misto,
-                        .OsaRozmeru = AOsa,
-                        .IndexRozmeru = AIndex,
-                        .KotovatKElementu = true,
-                        .Text = AText});
-        };
+        const auto Kota = DejKotovaniPotrubi(OSeznamKot, Misto);
         switch (Misto) {
         case _stP:
         case _stL: {

@@ -48,6 +48,10 @@ constexpr bool JeChladic(TDruhElementu ADruh)
 {
     return ADruh == _deChladicVodni || ADruh == _deChladicPrimyVyparnik;
 }
+constexpr bool JeRekuperator(TDruhElementu ADruh)
+{
+    return ADruh == _deRekuperatorDeskovy || ADruh == _deRekuperatorRotacni;
+}
 
 // Places where a chamber meets its neighbours: one on each of its six faces, and a second one on each. A unit
 // is seen from its service side.

@@ -47,6 +47,14 @@ TKomora *TJednotka::DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool>
     return nullptr;
 }
 
+bool TJednotka::MaKomoru(bool (*AJeDruh)(TDruhElementu)) const
+{
+    for (const TKomora *K : SeznamKomor.Items<TKomora>())
+        if (AJeDruh(K->DruhElementu))
+            return true;
+    return false;
+}
+
 TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
 {
     TVentilatorJednotky *Ventilator = nullptr;

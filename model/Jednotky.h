@@ -62,7 +62,8 @@ public:
     std::vector<TKomora *> NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod, bool AVytlak) const;
 
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
-    TVentilatorJednotky *DejVentilator(bool APrivod) const;                                    // the last
+    bool MaKomoru(bool (*AJeDruh)(TDruhElementu)) const;    // such as JeChladic
+    TVentilatorJednotky *DejVentilator(bool APrivod) const; // the last
 
     // --- Editing. After a refusal the unit is as it was. All end in ProvedVypocty but VyjmiKomoru,
     // OdstranPrechody, ZmenPrivodOdvod and the turning of a row, which are steps of other operations.

@@ -259,8 +259,7 @@ void TJednotka::SpoctiCertifikaciEcodesign()
     NactiKoeficientyEcodesign(*Zaznam.Hodnoceni_2016, "ERP_2016");
     NactiKoeficientyEcodesign(*Zaznam.Hodnoceni_2018, "ERP_2018");
 
-    RekuperaceOsazena =
-        DejKomoruPodleDruhu(_deRekuperatorDeskovy) || DejKomoruPodleDruhu(_deRekuperatorRotacni);
+    RekuperaceOsazena = MaKomoru(JeRekuperator);
     Zaznam.JednotkaJeSRekuperaci = RekuperaceOsazena;
     const TKomora *Rekuperator = NajdiRekuperator(SeznamKomor);
     if (RekuperaceOsazena && !Rekuperator) {

@@ -105,8 +105,7 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
     const bool JeKoncovyElement = ANova.Druh == _deKoncovyElement;
     if (JeKoncovyElement && Soused)
         return false;
-    if ((ANova.Druh == _deRekuperatorDeskovy || ANova.Druh == _deRekuperatorRotacni) &&
-        !LzePripojitRekuperator(ANova.Druh, Rada, AMisto))
+    if (JeRekuperator(ANova.Druh) && !LzePripojitRekuperator(ANova.Druh, Rada, AMisto))
         return false;
 
     const bool Smesuje =
@@ -200,8 +199,7 @@ bool TJednotka::ZkontrolujTypyKomorPoZmene(QStringList *OHlaseni) const
 
 bool TJednotka::LzeNatocit_X90() const
 {
-    return Rada == _radaFENKO && !DejKomoruPodleDruhu(_deChladicVodni) &&
-           !DejKomoruPodleDruhu(_deChladicPrimyVyparnik);
+    return Rada == _radaFENKO && !MaKomoru(JeChladic);
 }
 
 bool TJednotka::KontrolaOhrivacuChladicuPredRekuperaci(bool AHlaseni, bool AUpravit)

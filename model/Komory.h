@@ -375,6 +375,23 @@ protected:
     // A line along one axis of the box. The device, this chamber and the ends are filled in.
     TJednotkaKota *VytvorKotu(TListObjects &OSeznamKot, const TKvadr &ARozmer,
                               const TJednotkaKotaHodnoty &AKota) const;
+    // Makes the lines of the duct at AMisto, whose texts tell its size.
+    auto DejKotovaniPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto) const
+    {
+        return [this, &OSeznamKot, AMisto](const TKvadr &ARozmer, int APohled, TOsa AOsa,
+                                           TMistoPripojeni AStrana, const QString &AText, int AIndex,
+                                           int APriorita = 1) {
+            VytvorKotu(OSeznamKot, ARozmer,
+                       {.Pohled = APohled,
+                        .Priorita = APriorita,
+                        .StranaKoty = AStrana,
+                        .StranaRozmeru = AMisto,
+                        .OsaRozmeru = AOsa,
+                        .IndexRozmeru = AIndex,
+                        .KotovatKElementu = true,
+                        .Text = AText});
+        };
+    }
 
 private:
     void PremistiPropojky(

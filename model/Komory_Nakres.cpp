@@ -248,18 +248,7 @@ void TKomora::VytvorKotyPotrubi(TListObjects &OSeznamKot, TMistoPripojeni AMisto
     const double C = P.Umisteni_C;
     const TKvadr Otvor = DejKvadrPotrubi(*this, AMisto, P, /*AHloubka=*/0);
     const TKvadr Nastavec = DejKvadrPotrubi(*this, AMisto, P, C);
-    const auto Kota = [&](const TKvadr &AKvadr, int APohled, TOsa AOsa, TMistoPripojeni AStrana,
-                          const QString &AText, int AIndex, int APriorita = 1) {
-        VytvorKotu(OSeznamKot, AKvadr,
-                   {.Pohled = APohled,
-                    .Priorita = APriorita,
-                    .StranaKoty = AStrana,
-                    .StranaRozmeru = AMisto,
-                    .OsaRozmeru = AOsa,
-                    .IndexRozmeru = AIndex,
-                    .KotovatKElementu = true,
-                    .Text = AText});
-    };
+    const auto Kota = DejKotovaniPotrubi(OSeznamKot, AMisto);
     switch (AMisto) {
     case _stP:
         Kota(Otvor, _pohledZpredu, _osaZ, _stP, DejText(P.Rozmer_B, P.Rozmer_A), OIndex++);

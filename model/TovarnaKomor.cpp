@@ -74,7 +74,7 @@ static const std::vector<TNabidkaDruhu> &NabidkaDruhu()
 
 static bool MaVyuziti(TDruhElementu ADruh, const TJednotka &AJednotka)
 {
-    if (ADruh == _deRekuperatorDeskovy || ADruh == _deRekuperatorRotacni)
+    if (JeRekuperator(ADruh))
         return AJednotka.DruhZarizeni == _druhZarizeniPrivodOdvod && !AJednotka.Smesovani;
     if (ADruh == _deZvlhcovac)
         return Kontext().VerzeVyrobce == 2; // only the maker himself designs them

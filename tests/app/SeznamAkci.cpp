@@ -205,8 +205,9 @@ TEST_F(SeznamAkci, ColumnsOfOtherVersionsStay)
         ASSERT_TRUE(Jina.Save());
         Nova(F, "B");
         ASSERT_TRUE(UlozitAkci(F));
-        ObnovSeznamAkci();
         const Tqrv_Data &Data = *Kontext().DataAkce;
+        EXPECT_EQ(Data.GetValue("x", "NOVY", "NOVY"), "x");
+        ObnovSeznamAkci();
         EXPECT_EQ(Data.GetRecordCount(), 4);
         EXPECT_EQ(Data.GetValue("P002", "CISLO_AKCE", "ZAKAZNIK"), "Stavby U Lípy, Žďár");
         EXPECT_GT(Data.GetFieldIndex("NOVY"), 0);

@@ -40,7 +40,7 @@ public:
     template<class... T>
     void Pole(const char *ATrida, const QString &ANazvy, const T &...AHodnoty)
     {
-        if (++FPocet[ATrida] > 6) // so many tell the fields of a class apart
+        if (++FPocet[{FClen, ATrida}] > 6) // so many of each member tell its fields and its neighbours apart
             return;
         const QStringList Nazvy = ANazvy.split(", ");
         QStringList Hodnoty;
@@ -51,7 +51,9 @@ public:
         for (const auto &[Nazev, Clen] : std::exchange(FCleny, {})) {
             Radky += QString(2 * FHloubka, ' ') + Nazev;
             ++FHloubka;
+            const QString Predchozi = std::exchange(FClen, Nazev);
             Pis(*Clen);
+            FClen = Predchozi;
             --FHloubka;
         }
     }
@@ -82,7 +84,8 @@ private:
     }
 
     std::vector<std::pair<QString, const Tqrv_Persistent *>> FCleny;
-    std::map<std::string, int> FPocet;
+    QString FClen; // whose values are being written
+    std::map<std::pair<QString, std::string>, int> FPocet;
     int FHloubka = 0;
 };
 
