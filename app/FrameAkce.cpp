@@ -249,7 +249,7 @@ void TFrameAkce::SestavSloupce()
     Tqrv_View &V = ViewAkceZarizeni;
     V.InsertField("JE_VNABIDCE", "$(TextVNabidce)", 12, Vlevo);
     V.InsertField("POZICE", "$(TextPozice)", 20, Vlevo);
-    V.InsertField("TYP", "$(TextTyp)", 25, Vlevo);
+    V.InsertField("TYP", "$(TextTyp)", 30, Vlevo);
     V.InsertField("PARAMETRY", "$(TextParametry)", 60, Vlevo);
     V.InsertField("CENA", "$(TextCenaElementu13)", 15, Vpravo);
     V.InsertField("CENA_ZARIZENI", "$(TextCenaZarizeni13)", 15, Vpravo);
