@@ -137,9 +137,14 @@ void TKomoraPrechod::OpravVelikostiPropojek_V656()
     // Files up to version 566 do not know the sizes of the openings.
     if (GlobalVerzeSouboru > 566 && DejOsuMista(PolohaVstupuVzduchu) == DejOsuMista(PolohaVetsiStrana))
         return;
+    // Another transition may not know its ends yet either, so any other neighbour is better.
+    const auto DejJistotu = [this](TMistoPripojeni AMisto) {
+        const TKomora *Soused = DejSousedniKomoru(AMisto);
+        return !Soused ? 0 : Soused->DruhElementu == _dePrechod ? 1 : 2;
+    };
     TMistoPripojeni Misto = PolohaVstupuVzduchu;
-    if (!DejSousedniKomoru(Misto))
-        Misto = DejProtilehlouPropojku(Misto);
+    if (const TMistoPripojeni Druhe = DejProtilehlouPropojku(Misto); DejJistotu(Druhe) > DejJistotu(Misto))
+        Misto = Druhe;
     if (const TKomora *Soused = DejSousedniKomoru(Misto)) {
         const TJednoPropojeni *Protejsi = Soused->DejPropojku(DejMistoPripojeniSouseda(Misto));
         if (!Protejsi)

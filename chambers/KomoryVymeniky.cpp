@@ -66,7 +66,7 @@ TUlohaVymeniku TKomoraVymeniku::DejUlohu() const
 void TKomoraVymeniku::SpoctiPracovniBod()
 {
     if (VlastniVypocet)
-        return;
+        return SpoctiTlakovouZtratu(); // the only result that the user does not enter
     MaximalniVykon = 0;
     Tqrv_WithValues::SpoctiPracovniBod();
     THourglass Kurzor;

@@ -55,11 +55,12 @@ bool TJednotka::MaKomoru(bool (*AJeDruh)(TDruhElementu)) const
     return false;
 }
 
+// The order of the list changes with each edit, also when the unit is only mirrored, so it does not count.
 TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
 {
     TVentilatorJednotky *Ventilator = nullptr;
-    for (TKomora *K : SeznamKomor.Items<TKomora>())
-        if (auto *V = dynamic_cast<TVentilatorJednotky *>(K); V && V->Privod == APrivod)
+    for (TVentilatorJednotky *V : SeznamKomor.Items<TVentilatorJednotky>())
+        if (V->Privod == APrivod && (!Ventilator || V->ID > Ventilator->ID))
             Ventilator = V;
     return Ventilator;
 }

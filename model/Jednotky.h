@@ -63,7 +63,7 @@ public:
 
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
     bool MaKomoru(bool (*AJeDruh)(TDruhElementu)) const;    // such as JeChladic
-    TVentilatorJednotky *DejVentilator(bool APrivod) const; // the last
+    TVentilatorJednotky *DejVentilator(bool APrivod) const; // of several the one added last
 
     // --- Editing. After a refusal the unit is as it was. All end in ProvedVypocty but VyjmiKomoru,
     // OdstranPrechody, ZmenPrivodOdvod and the turning of a row, which are steps of other operations.
@@ -237,7 +237,6 @@ private:
     static bool LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, const TKomora &B,
                                  TMistoPripojeni AMistoB);
     std::vector<TKomora *> NajdiVstupyVetve(bool APrivod) const;
-    void ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru);
 
     // Old files, by the last version that needs it
     void DoplnStareSoubory();

@@ -221,13 +221,14 @@ static void VyhodnotEcodesign(TEcodesign_Hodnoceni &H, const TCertifikaceEcodesi
 
 // --- The unit
 
-// The first chamber with results of heat recovery.
+// The chamber with results of heat recovery. Of several the oldest counts, wherever it stands in the list.
 static const TKomora *NajdiRekuperator(const TSeznamKomor &ASeznam)
 {
+    const TKomora *Nalezeny = nullptr;
     for (const TKomora *Komora : ASeznam.Items<TKomora>())
-        if (Komora->DejPracovniBodRekuperace(/*ALetni=*/false))
-            return Komora;
-    return nullptr;
+        if (Komora->DejPracovniBodRekuperace(/*ALetni=*/false) && (!Nalezeny || Komora->ID < Nalezeny->ID))
+            Nalezeny = Komora;
+    return Nalezeny;
 }
 
 static void PrevezmiRekuperaci(TCertifikaceEcodesign &OZaznam, const TKomora &ARekuperator)
@@ -321,8 +322,8 @@ void TJednotka::UrciKlasifikaciFiltru()
         QString &Klasifikace = Privod ? EnergetickaKlasifikacePrivod : EnergetickaKlasifikaceOdvod;
         Klasifikace.clear();
         const TVentilatorJednotky *Ventilator = DejVentilator(Privod);
-        const TKomora *Filtr = nullptr; // the last one
-        for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+        const TKomora *Filtr = nullptr; // the last one that the air passes
+        for (const TKomora *Komora : SeznamKomor.DejVetev(Privod))
             if (Komora->DruhElementu == _deFiltr && Komora->Privod == Privod)
                 Filtr = Komora;
         const double Ucinnost = CertifikaceEcodesignParametry->DejVypocet_SFP(Privod)->VentilatorUcinnost;

@@ -226,20 +226,19 @@ void TJednotka::SpoctiPracovniBod()
 
 void TJednotka::SpoctiCelkovouTlakovouZtratu()
 {
-    for (const bool Privod : {true, false})
+    for (const bool Privod : {true, false}) {
+        const TVentilatorJednotky *Ventilator = DejVentilator(Privod);
         for (const bool Letni : {false, true}) {
             TPracovniBodJednotka &Celkem = *DejPracovniBod(Privod, Letni);
+            if (Ventilator)
+                Celkem.TlakVentilatoru = Ventilator->ZimniProvoz->TlakovaZtrata;
             Celkem.TlakovaZtrataZarizeni = Celkem.TlakovaZtrataPriPozadovanemPrutoku = 0;
             Celkem.KoeficientTlakuA = Celkem.KoeficientTlakuB = 0;
             for (const TKomora *Komora : SeznamKomor.Items<TKomora>()) {
                 // The pressures of a unit are those of the winter, also in its summer points.
                 const TPracovniBod *Bod = Komora->DejPracovniBod(Privod, /*ALetni=*/false);
-                if (!Bod)
+                if (!Bod || Komora->DruhElementu == _deVentilator)
                     continue;
-                if (Komora->DruhElementu == _deVentilator) {
-                    Celkem.TlakVentilatoru = Bod->TlakovaZtrata;
-                    continue;
-                }
                 Celkem.TlakovaZtrataZarizeni += std::abs(Bod->TlakovaZtrata);
                 Celkem.TlakovaZtrataPriPozadovanemPrutoku +=
                     std::abs(Bod->TlakovaZtrataPriPozadovanemPrutoku);
@@ -248,11 +247,16 @@ void TJednotka::SpoctiCelkovouTlakovouZtratu()
             }
             Celkem.DopoctiTlak();
         }
+    }
 }
 
 void TJednotka::NastavVentilator(bool APrivod)
 {
     TVentilatorJednotky *Ventilator = DejVentilator(APrivod);
+    // Each tells the unit what flow it reaches, so the one that counts comes last.
+    for (TVentilatorJednotky *Dalsi : SeznamKomor.Items<TVentilatorJednotky>())
+        if (Dalsi->Privod == APrivod && Dalsi != Ventilator)
+            Dalsi->PrizpusobPozadavkum();
     if (Ventilator)
         Ventilator->PrizpusobPozadavkum();
     for (const bool Letni : {false, true}) {
@@ -350,7 +354,7 @@ void TJednotka::UrciVelikost()
     if (Rada != _radaGURAN && Rada != _radaFENKO)
         return;
     for (const bool Privod : {true, false})
-        if (const TKomora *Ventilator = DejKomoruPodleDruhu(_deVentilator, Privod);
+        if (const TVentilatorJednotky *Ventilator = DejVentilator(Privod);
             Ventilator && Ventilator->Velikost > 0) {
             Velikost = Ventilator->Velikost;
             return;

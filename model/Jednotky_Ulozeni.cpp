@@ -62,15 +62,17 @@ void TJednotka::DoplnStareSoubory()
         Ram->SpoctiDelkuObvodu();
     if (Verze <= 596)
         NastavVstupyPracovnichBodu_V596();
+    // Before the chambers are placed anew, for that chooses their types by the openings that meet.
+    if (Verze <= 656)
+        for (int Kolo = 1; Kolo <= 2; ++Kolo) // behind another one they find their sizes in the second round
+            for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+                Komora->OpravVelikostiPropojek_V656();
     if (Verze <= 654) {
         PrepocitejUmisteniKomor_V654();
         NastavVolnoOkoloKomor();
     }
     if (Verze <= 501)
         Striska->NastavProvedeni(Striska->Provedeni); // makes its parts
-    if (Verze <= 656)
-        for (TKomora *Komora : SeznamKomor.Items<TKomora>())
-            Komora->OpravVelikostiPropojek_V656();
     if (Verze <= 659)
         OpravRozmeryPrechodu_V659();
     if (Verze <= 662)

@@ -1,5 +1,7 @@
 #include "Jednotky.h"
 
+#include <deque>
+
 // --- Ways
 
 // The chambers that can be reached from one, itself included, over openings with that direction of the air.
@@ -206,6 +208,15 @@ static bool PrepocitejKomoru(TKomora &AKomora)
 
 void TJednotka::NastavVychoziTeploty()
 {
+    // Between heat exchangers the air would otherwise go on from where the last calculation has left it.
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        for (const auto &Propojka : Komora->Propojeni)
+            if (Propojka) {
+                NastavVychoziVzduch(*this, *Propojka, nullptr, nullptr);
+                if (Komora->JeVObouVetvich())
+                    Komora->PrevezmiVzduch(*Propojka);
+            }
+
     for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
         if (Komora->JeKoncovyElement()) {
             TJednoPropojeni *Propojka = Komora->DejPropojku(Komora->DejPolohuPripojeni());
@@ -230,18 +241,6 @@ void TJednotka::NastavVychoziTeploty()
     }
 }
 
-void TJednotka::ProjdiTeploty(TKomora *AKomora)
-{
-    if (!AKomora)
-        return;
-    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
-        Komora->PriznakTeploty = 0;
-    bool ZmenaRozmeru = false;
-    ProjdiTeplotyOdKomory(*AKomora, ZmenaRozmeru);
-    if (ZmenaRozmeru)
-        AKomora->ZnovuPripojit = true;
-}
-
 static std::vector<double> DejVystupniVzduch(const TKomora &AKomora)
 {
     std::vector<double> Vzduch;
@@ -257,22 +256,34 @@ static bool ZmenilSeVzduch(const std::vector<double> &APuvodni, const std::vecto
     return !std::ranges::equal(APuvodni, ANovy, [](double A, double B) { return std::abs(A - B) <= 0.001; });
 }
 
-void TJednotka::ProjdiTeplotyOdKomory(TKomora &AKomora, bool &OZmenaRozmeru)
+void TJednotka::ProjdiTeploty(TKomora *AKomora)
 {
     // Where the air of several ways meets, the chambers behind need it again when the last one has come.
-    // Between two heat exchangers it settles within some rounds, in a ring perhaps never.
-    constexpr int NejvicePruchodu = 20;
-    ++AKomora.PriznakTeploty;
-    for (const TMistoPripojeni Misto : MistaPripojeni) {
-        TKomora *Soused = AKomora.DejSousedniKomoru(Misto);
-        if (!Soused || !AKomora.DejPropojku(Misto)->VzduchVen)
-            continue;
-        const std::vector<double> Puvodni = DejVystupniVzduch(*Soused);
-        Soused->PrevezmiVzduch(*AKomora.DejPropojku(Misto));
-        if (PrepocitejKomoru(*Soused))
-            OZmenaRozmeru = true;
-        if (Soused->PriznakTeploty == 0 ||
-            (Soused->PriznakTeploty < NejvicePruchodu && ZmenilSeVzduch(Puvodni, DejVystupniVzduch(*Soused))))
-            ProjdiTeplotyOdKomory(*Soused, OZmenaRozmeru);
+    // Between heat exchangers it settles within some rounds, in a ring perhaps never.
+    constexpr int NejvicePruchodu = 50;
+    if (!AKomora)
+        return;
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+        Komora->PriznakTeploty = 0;
+    // One after another, so that each round passes all exchangers of a row.
+    std::deque<TKomora *> Cekajici = {AKomora};
+    while (!Cekajici.empty()) {
+        TKomora &Komora = *Cekajici.front();
+        Cekajici.pop_front();
+        ++Komora.PriznakTeploty;
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            TKomora *Soused = Komora.DejSousedniKomoru(Misto);
+            if (!Soused || !Komora.DejPropojku(Misto)->VzduchVen)
+                continue;
+            const std::vector<double> Puvodni = DejVystupniVzduch(*Soused);
+            Soused->PrevezmiVzduch(*Komora.DejPropojku(Misto));
+            if (PrepocitejKomoru(*Soused))
+                AKomora->ZnovuPripojit = true;
+            const bool Predat =
+                Soused->PriznakTeploty == 0 || (Soused->PriznakTeploty < NejvicePruchodu &&
+                                                ZmenilSeVzduch(Puvodni, DejVystupniVzduch(*Soused)));
+            if (Predat && std::ranges::find(Cekajici, Soused) == Cekajici.end())
+                Cekajici.push_back(Soused);
+        }
     }
 }

@@ -384,6 +384,8 @@ void TPruchoziKomora::NastavPoZmeneSmeruVzduchu()
             (Propojka->VzduchVen ? PolohaVystupuVzduchu : PolohaVstupuVzduchu) = Misto;
     if (PolohaVstupuVzduchu == PuvodniVstup)
         return;
+    if (DejOsuMista(PolohaVstupuVzduchu) != DejOsuMista(PuvodniVstup)) // the box lies along the inlet
+        NastavRozmery();
     if (DrziCelaNaKoncich())
         std::swap(CeloProPripojeniNaPotrubiSani, CeloProPripojeniNaPotrubiVytlak);
     NastavCelaProPripojeniNaPotrubi();

@@ -124,7 +124,7 @@ TEST_F(Prechod, OfAnOldFileJoinsTheSameSizes)
     for (const int Verze : {533, 566, 567}) {
         SCOPED_TRACE(Verze);
         NovaJednotka(_radaFENKO, 40);
-        const int ID = Vloz(_dePrechod, Vloz(_deFiltr))->ID;
+        const int ID = Vloz(_dePrechod, Vloz(_dePrechod, Vloz(_deFiltr)))->ID;
         {
             const TVerzeSouboruScope Scope(Verze);
             TWriter W;
@@ -134,7 +134,7 @@ TEST_F(Prechod, OfAnOldFileJoinsTheSameSizes)
             ASSERT_TRUE(Jednotka->Load(R));
         }
         Vloz(_deMezikus, Jednotka->DejKomoru(ID));
-        EXPECT_EQ(Velikosti(), "40 40/25 25");
+        EXPECT_EQ(Velikosti(), "40 40/25 25/16 16");
     }
 }
 

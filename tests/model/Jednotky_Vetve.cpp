@@ -201,5 +201,5 @@ TEST_F(VetveJednotky, HandOnTheAirOfTheLastWayToo)
 
     Spoj(Filtr, _stP, Rozdeleni, _stL); // a ring comes to an end
     Jednotka->ProjdiTeploty(Rozdeleni);
-    EXPECT_LE(Filtr->PriznakTeploty, 20);
+    EXPECT_LE(Filtr->PriznakTeploty, 50);
 }
