@@ -86,6 +86,16 @@ void TSirkySloupcu::Prizpusob()
         Sirky[Sloupec] -= int(Sirka * Podil);
     Sirky[FPruzny] = std::max(Sirky[FPruzny] - Schazi + int(Prebytek * Podil), Nejmene);
 
+    // What that one has left goes to texts that are cut.
+    int Volno = std::max(Sirky[FPruzny] - std::max(DejSirkuTextu(FPruzny), Nejmene), 0);
+    for (int I = 1; I <= FGrid.GetView()->GetFieldCount(); ++I)
+        if (const auto S = Sirky.find(FGrid.GetView()->GetFieldName(I)); S != Sirky.end()) {
+            const int Pridat = std::clamp(DejSirkuTextu(S->first) - S->second, 0, Volno);
+            S->second += Pridat;
+            Sirky[FPruzny] -= Pridat;
+            Volno -= Pridat;
+        }
+
     for (const auto &[Sloupec, Sirka] : Sirky) {
         FGrid.SetColWidth(FGrid.GetView()->GetFieldIndex(Sloupec) - 1, Sirka);
         FVychozi[Sloupec] = FGrid.GetFieldWidth(Sloupec);

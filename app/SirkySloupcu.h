@@ -6,8 +6,8 @@
 #include <map>
 
 // The widths of a list's columns. One column takes the room that the others leave. Where that is little, the
-// others give up what their texts don't need. Those that the user has changed stay so, also after the next
-// start.
+// others give up what their texts don't need; where it is more than enough, cut texts get some of it. Those
+// that the user has changed stay so, also after the next start.
 class TSirkySloupcu {
 public:
     TSirkySloupcu(Tqrv_GridData &AGrid, const QString &APruzny) : FGrid(AGrid), FPruzny(APruzny) {}

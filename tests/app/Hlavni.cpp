@@ -326,6 +326,10 @@ TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
         F.PageAkce->GridAkceZarizeni->SetColWidth(2, 99);
         Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
         EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+
+        F.AktivniZarizeni->Typ = "GURAN 10, přívodní, odvodní";
+        F.ZmenaAkce();
+        EXPECT_GT(F.PageAkce->GridAkceZarizeni->GetFieldWidth("TYP"), 160); // not cut
         F.VymenAkci(nullptr);
     });
     Spust([&](TFHlavni &F) {
