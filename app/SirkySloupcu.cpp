@@ -81,7 +81,7 @@ void TSirkySloupcu::Prizpusob()
         for (const auto &[Sloupec, Sirka] : Sirky)
             if (Sloupec != FPruzny)
                 Prebytek += Prebytky[Sloupec] = DejPrebytek(Sloupec);
-    const double Podil = Schazi < Prebytek ? double(Schazi) / Prebytek : 1;
+    const double Podil = Prebytek > std::max(Schazi, 0) ? double(Schazi) / Prebytek : 1;
     for (const auto &[Sloupec, Sirka] : Prebytky)
         Sirky[Sloupec] -= int(Sirka * Podil);
     Sirky[FPruzny] = std::max(Sirky[FPruzny] - Schazi + int(Prebytek * Podil), Nejmene);

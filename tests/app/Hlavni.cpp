@@ -311,6 +311,8 @@ TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
         F.setGeometry(800, 0, 1280, 700);
         Otevri(F);
         F.PageAkce->GridAkceZarizeni->SetColWidth(1, 222);
+        F.setGeometry(800, 0, 2000, 700);
+        EXPECT_GT(Sirky(F).second, 600);
         F.setGeometry(800, 0, 1000, 700);
         F.setGeometry(800, 0, 1280, 700);
         Parametry = Sirky(F).second;
