@@ -294,6 +294,8 @@ void TFrameAkce::VyberRadekZarizeni(const TZarizeni *AZarizeni)
         if (JeJeho(Radek))
             return DataAkceZarizeni.SetActiveRecord(Radek);
     // It is not in the offer. Commands are for the device that the list shows as chosen.
+    if (!DataAkceZarizeni.GetRecordCount())
+        return FHlavni.NastavAktivniZarizeni(nullptr);
     DataAkceZarizeni.SetActiveRecord(std::max(DataAkceZarizeni.GetActiveRecord(), 1));
     ZmenaRadku();
 }

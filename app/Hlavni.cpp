@@ -248,7 +248,8 @@ void TFHlavni::DisplayHint()
 
 bool TFHlavni::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
-    if (AEvent->type() == QEvent::Enter && isActiveWindow() && AReceiver->isWidgetType())
+    const bool Zmena = AEvent->type() == QEvent::Enter || AEvent->type() == QEvent::WindowActivate;
+    if (Zmena && isActiveWindow() && AReceiver->isWidgetType())
         DisplayHint();
     return Tqrv_Form::eventFilter(AReceiver, AEvent);
 }

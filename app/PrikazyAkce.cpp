@@ -181,7 +181,8 @@ static void Nabidka(TFHlavni &F)
         F.ZmenaAkce();
         DotazUlozitAkci(F);
     }
-    F.NastavAktivniZarizeni(F.AktivniZarizeni); // it may have left the list
+    // It may have left the list, or the list was empty.
+    F.NastavAktivniZarizeni(F.AktivniZarizeni ? F.AktivniZarizeni : Akce.DejZarizeni(1));
     F.AktualizujObsah();
     F.NastavHistoriiSouboru();
 }

@@ -79,9 +79,10 @@ static void Odstranit(TFHlavni &F)
     const THourglass Hourglass;
     TAkce &Akce = *Kontext().AktualniAkce;
     const int Index = Akce.DejIndexZarizeni(F.AktivniZarizeni);
+    const int Radek = Akce.DejIndexZarizeniVNabidce(F.AktivniZarizeni->ID);
     F.NastavAktivniZarizeni(nullptr); // before it goes
     Akce.VymazZarizeni(Index);
-    F.NastavAktivniZarizeni(Akce.DejZarizeni(std::min(Index, Akce.DejPocetZarizeni())));
+    F.NastavAktivniZarizeni(Akce.DejZarizeniVNabidce(std::min(Radek, Akce.CenovyRozpisSouhrnny.Count())));
     F.ZmenaAkce();
 }
 

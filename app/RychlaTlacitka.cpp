@@ -83,17 +83,17 @@ static void Seznam(TFHlavni &F)
 
 static bool MaPredchozi(const TStavOkna &S)
 {
-    return S.PocetZarizeni && !S.PrvniVNabidce;
+    return S.Zarizeni && !S.PrvniVNabidce;
 }
 
 static bool MaNasledujici(const TStavOkna &S)
 {
-    return S.PocetZarizeni && !S.PosledniVNabidce;
+    return S.Zarizeni && !S.PosledniVNabidce;
 }
 
 static bool MaZarizeni(const TStavOkna &S)
 {
-    return S.PocetZarizeni;
+    return S.Zarizeni;
 }
 
 std::vector<TPrikaz> RychlaTlacitka()

@@ -60,6 +60,35 @@ int TSirkySloupcu::DejPrebytek(const QString &ASloupec) const
     return std::max(Plna - std::max({DejSirkuTextu(ASloupec), FHlavicky.at(ASloupec), Pole}), 0);
 }
 
+// Takes what is missing from the columns that have more than their texts need, from each the same share.
+int TSirkySloupcu::Uber(TSirky &ASirky, int ASchazi) const
+{
+    TSirky Prebytky;
+    int Prebytek = 0;
+    for (const auto &[Sloupec, Sirka] : ASirky)
+        Prebytek += Prebytky[Sloupec] = DejPrebytek(Sloupec);
+    int Ubrano = 0;
+    for (auto &[Sloupec, Sirka] : ASirky) {
+        const int Dil = Prebytek > ASchazi ? Prebytky[Sloupec] * ASchazi / Prebytek : Prebytky[Sloupec];
+        Sirka -= Dil;
+        Ubrano += Dil;
+    }
+    return Ubrano;
+}
+
+// Gives the room to texts that are cut, from the left.
+int TSirkySloupcu::Pridej(TSirky &ASirky, int AVolno) const
+{
+    int Pridano = 0;
+    for (int I = 1; I <= FGrid.GetView()->GetFieldCount(); ++I)
+        if (const auto S = ASirky.find(FGrid.GetView()->GetFieldName(I)); S != ASirky.end()) {
+            const int Dil = std::clamp(DejSirkuTextu(S->first) - S->second, 0, AVolno - Pridano);
+            S->second += Dil;
+            Pridano += Dil;
+        }
+    return Pridano;
+}
+
 void TSirkySloupcu::Prizpusob()
 {
     constexpr int Nejmene = 150;
@@ -68,23 +97,19 @@ void TSirkySloupcu::Prizpusob()
     if (Zmenene.contains(FPruzny))
         return;
     TSirky Sirky = FPlne;
+    Sirky.erase(FPruzny);
     for (const auto &[Sloupec, Sirka] : Zmenene)
         Sirky.erase(Sloupec);
-    Sirky[FPruzny] = std::max(Sirky[FPruzny], DejSirkuTextu(FPruzny));
-    int Schazi = FGrid.CalcTotalWidth() + Okraj - FGrid.width();
-    for (const auto &[Sloupec, Sirka] : Sirky)
-        Schazi += Sirka - FGrid.GetFieldWidth(Sloupec);
 
-    TSirky Prebytky;
-    int Prebytek = 0;
-    if (Schazi > 0)
-        for (const auto &[Sloupec, Sirka] : Sirky)
-            if (Sloupec != FPruzny)
-                Prebytek += Prebytky[Sloupec] = DejPrebytek(Sloupec);
-    const double Podil = Schazi < Prebytek ? double(Schazi) / Prebytek : 1;
-    for (const auto &[Sloupec, Sirka] : Prebytky)
-        Sirky[Sloupec] -= int(Sirka * Podil);
-    Sirky[FPruzny] = std::max(Sirky[FPruzny] - Schazi + int(Prebytek * Podil), Nejmene);
+    int Misto = FGrid.width() - Okraj - FGrid.CalcTotalWidth() + FGrid.GetFieldWidth(FPruzny);
+    for (const auto &[Sloupec, Sirka] : Sirky)
+        Misto += FGrid.GetFieldWidth(Sloupec) - Sirka;
+    const int Text = std::max(DejSirkuTextu(FPruzny), Nejmene);
+    if (const int Schazi = std::max(FPlne[FPruzny], Text) - Misto; Schazi > 0)
+        Misto += Uber(Sirky, Schazi);
+    if (Misto > Text)
+        Misto -= Pridej(Sirky, Misto - Text);
+    Sirky[FPruzny] = std::max(Misto, Nejmene);
 
     for (const auto &[Sloupec, Sirka] : Sirky) {
         FGrid.SetColWidth(FGrid.GetView()->GetFieldIndex(Sloupec) - 1, Sirka);

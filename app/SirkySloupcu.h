@@ -6,8 +6,8 @@
 #include <map>
 
 // The widths of a list's columns. One column takes the room that the others leave. Where that is little, the
-// others give up what their texts don't need. Those that the user has changed stay so, also after the next
-// start.
+// others give up what their texts don't need; where it is more than enough, cut texts get some of it. Those
+// that the user has changed stay so, also after the next start.
 class TSirkySloupcu {
 public:
     TSirkySloupcu(Tqrv_GridData &AGrid, const QString &APruzny) : FGrid(AGrid), FPruzny(APruzny) {}
@@ -24,6 +24,8 @@ private:
     TSirky DejSirky(Tqrv_GD_ColumnWidthType ADruh);
     int DejSirkuTextu(const QString &ASloupec) const;
     int DejPrebytek(const QString &ASloupec) const;
+    int Uber(TSirky &ASirky, int ASchazi) const; // both return how much
+    int Pridej(TSirky &ASirky, int AVolno) const;
     void NastavVychozi();
     TSirky DejZmenene() const;
     void NastavZmenene(const TSirky &ASirky);

@@ -230,6 +230,8 @@ bool TFCenik::Vyber(QString &ACV)
     }
     GridCenik->ReLoad();
     GridCenik->setFocus();
+    if (isMaximized()) // or this size would become its normal one
+        LoadWindowSize(*this, *Kontext().IniWin, Sekce);
     const bool Vybrano = ShowModal() == mrOk && DataCenik.GetActiveRecord();
     if (Vybrano)
         ACV = DataCenik.GetValue(DataCenik.GetActiveRecord(), "CV");

@@ -311,6 +311,8 @@ TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
         F.setGeometry(800, 0, 1280, 700);
         Otevri(F);
         F.PageAkce->GridAkceZarizeni->SetColWidth(1, 222);
+        F.setGeometry(800, 0, 2000, 700);
+        EXPECT_GT(Sirky(F).second, 600);
         F.setGeometry(800, 0, 1000, 700);
         F.setGeometry(800, 0, 1280, 700);
         Parametry = Sirky(F).second;
@@ -326,6 +328,10 @@ TEST_F(Hlavni, ColumnsKeepTheWidthsOfTheUser)
         F.PageAkce->GridAkceZarizeni->SetColWidth(2, 99);
         Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
         EXPECT_EQ(Sirky(F), std::pair(222, Parametry));
+
+        F.AktivniZarizeni->Typ = "GURAN 10, přívodní, odvodní";
+        F.ZmenaAkce();
+        EXPECT_GT(F.PageAkce->GridAkceZarizeni->GetFieldWidth("TYP"), 160); // not cut
         F.VymenAkci(nullptr);
     });
     Spust([&](TFHlavni &F) {

@@ -199,6 +199,14 @@ TEST_F(Nabidka, ADeviceThatLeavesTheOfferIsNoLongerTheActiveOne)
 
         F.VymenAkci(F.VymenAkci(nullptr)); // opened so
         EXPECT_EQ(F.AktivniZarizeni, Akce.DejZarizeni(2));
+
+        for (int I = 0; I < 2; ++I) { // the list is empty then
+            ASSERT_TRUE(F.AktivniZarizeni);
+            WhenOpen<QWidget>([](QWidget &ADotaz) { Press(ADotaz, Qt::Key_Return); });
+            F.Prikazy.Proved("MenuItemZarizeniOdstranit");
+        }
+        EXPECT_FALSE(F.AktivniZarizeni);
+        EXPECT_EQ(Akce.DejPocetZarizeni(), 1);
         Akce.SetUlozeno(true);
     });
 }
