@@ -128,6 +128,7 @@ void Tqrv_Form::setVisible(bool AVisible)
     }
     if (!Showning_Finished) {
         PutButtonsLast();
+        BeginAtDefaultButton();
         PutOnTaskBar();
     }
     SetFirstPosition();
@@ -158,6 +159,19 @@ void Tqrv_Form::PutButtonsLast()
             setTabOrder(Last, Button);
             Last = Button;
         }
+}
+
+// Where Tab comes first to another button, Enter would click that one.
+void Tqrv_Form::BeginAtDefaultButton()
+{
+    const auto IsStop = [this](const QWidget &AControl) {
+        return AControl.focusPolicy() & Qt::TabFocus && AControl.isEnabled() && AControl.isVisibleTo(this);
+    };
+    const QWidget *First = nextInFocusChain();
+    while (First != this && !IsStop(*First))
+        First = First->nextInFocusChain();
+    if (!focusWidget() && FDefaultButton && qobject_cast<const QPushButton *>(First))
+        FDefaultButton->setFocus();
 }
 
 // A dialog stands on the task bar only as part of another window. At start-up there is none yet.

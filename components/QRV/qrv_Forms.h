@@ -133,6 +133,7 @@ private:
     using QDialog::open;
     void AfterCreate();
     void PutButtonsLast();
+    void BeginAtDefaultButton();
     void PutOnTaskBar();
     void ShowDefaultButton();
     void SetFirstPosition();

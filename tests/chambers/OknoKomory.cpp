@@ -7,6 +7,7 @@
 #include "qrv_vcl_Panel.h"
 #include "RadioNew.h"
 #include "SpeedButtonNew.h"
+#include "TovarnaKomor.h"
 
 #include <QTest>
 
@@ -167,6 +168,21 @@ TEST_F(OknoKomory, TheArrowReachesEveryTypeOfEveryKind)
                 Press(F, Qt::Key_Escape);
             });
         }
+}
+
+TEST_F(OknoKomory, EnterIsOKAsSoonAsTheWindowOpens)
+{
+    for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
+        const auto Nova = [&] { NovaJednotka(Rada, DejSeznamVelikosti(Rada)[1], _druhZarizeniPrivodOdvod); };
+        Nova();
+        for (const TDruhElementu Druh : DejSeznamDruhuKomor(*Jednotka)) {
+            Nova();
+            Edituj<TOknoKomory>(Vloz(Druh)->ID, [&](TOknoKomory &F) {
+                EXPECT_TRUE(F.ButOK->isDefault()) << "line " << Rada << " kind " << Druh;
+                Press(F, Qt::Key_Escape);
+            });
+        }
+    }
 }
 
 TEST_F(OknoKomory, SetsAirAndSides)
