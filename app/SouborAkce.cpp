@@ -35,8 +35,9 @@ static QString DejSlozkuAkci(std::initializer_list<const char *> ASekce, const Q
         if (!Slozka.isEmpty() && QFileInfo(FindFile(Slozka)).isDir())
             return FindFile(Slozka);
     }
-    return Kontext().AkcePath.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation)
-                                        : Kontext().AkcePath;
+    return QFileInfo(Kontext().AkcePath).isDir()
+               ? Kontext().AkcePath
+               : QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
 }
 
 static void ZapamatujSlozku(const char *ASekce, const QString &AID, const QString &AFileName)
