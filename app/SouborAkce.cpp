@@ -35,8 +35,9 @@ static QString DejSlozkuAkci(std::initializer_list<const char *> ASekce, const Q
         if (!Slozka.isEmpty() && QFileInfo(FindFile(Slozka)).isDir())
             return FindFile(Slozka);
     }
-    return Kontext().AkcePath.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation)
-                                        : Kontext().AkcePath;
+    return QFileInfo(Kontext().AkcePath).isDir()
+               ? Kontext().AkcePath
+               : QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
 }
 
 static void ZapamatujSlozku(const char *ASekce, const QString &AID, const QString &AFileName)
@@ -280,6 +281,18 @@ static bool ZapisSoubor(TAkce &AAkce, const QString &AFileName, const TUlozeniSo
     return Ulozeno;
 }
 
+// A file that was not written keeps its rows. A number that only the project has yet stays with it.
+static void VratRadky(const TAkce &AAkce, const QString &AFileName, bool ANovaNabidka)
+{
+    const auto MaCislaSouboru = [&](const TParametryAkce &P) {
+        const auto Soubor = TAkce::Load(AFileName);
+        return Soubor && Soubor->ParametryAkce->DejCeleCisloAkce() == P.DejCeleCisloAkce() &&
+               Soubor->ParametryAkce->DejCeleCisloNabidky() == P.DejCeleCisloNabidky();
+    };
+    if (ANovaNabidka || MaCislaSouboru(*AAkce.ParametryAkce))
+        VratSouborDoSeznamu(AFileName);
+}
+
 bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
 {
     TAkce *Akce = Kontext().AktualniAkce;
@@ -320,11 +333,11 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
             return false;
         Uloz(FileName);
     }
+    if (!Ulozeno && DoSeznamu)
+        VratRadky(*Akce, FileName, AUlozeni.NovaNabidka);
     if (Zmenen)
         return UlozitAkci(AHlavni, AUlozeni); // asks
     if (!Ulozeno) {
-        if (AUlozeni.NovaNabidka) // its number is free again; that of a project stays with it
-            VratSouborDoSeznamu(FileName);
         ShowFileSaveError(FileName);
         return false;
     }

@@ -164,9 +164,9 @@ bool TAkce::Save(const QString &AFileName, const TUlozeniAkce &AUlozeni)
     if (AUlozeni.NastavitNazevSouboru) {
         FileName = AFileName;
         SetUlozeno(Zapsano);
-        if (Zapsano)
-            FStavSouboru = DejStavSouboru(AFileName);
     }
+    if (Zapsano && FileName == AFileName) // also by a copy
+        FStavSouboru = DejStavSouboru(AFileName);
     return Log.Result(Zapsano);
 }
 

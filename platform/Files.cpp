@@ -76,16 +76,17 @@ private:
 
 } // namespace
 
+bool OpenReplacement(QSaveFile &AFile)
+{
+    const TGroupRights Rights(QFileInfo(AFile.fileName()).path());
+    // Qt would commit a file whose buffered end no longer fitted on the disk.
+    return AFile.open(QIODevice::WriteOnly | QIODevice::Unbuffered);
+}
+
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
 {
     QSaveFile File(FindFile(AFileName));
-    // Qt would commit a file whose buffered end no longer fitted on the disk.
-    const auto Mode = QIODevice::WriteOnly | QIODevice::Unbuffered;
-    const auto Open = [&] {
-        const TGroupRights Rights(QFileInfo(File.fileName()).path());
-        return File.open(Mode);
-    };
-    return Open() && File.write(ABytes) == ABytes.size() && File.commit();
+    return OpenReplacement(File) && File.write(ABytes) == ABytes.size() && File.commit();
 }
 
 bool MakeFolder(const QString &AFolder)

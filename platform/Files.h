@@ -4,6 +4,8 @@
 #include <QLockFile>
 #include <QString>
 
+class QSaveFile;
+
 // Names of files come from tables, settings and stored forms too. They may hold "\" and any letter case.
 
 // The name as it stands on the disk, with "/". Folders and files that differ only in letter case are found;
@@ -21,6 +23,7 @@ bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
 // umask only its maker could.
 bool MakeFolder(const QString &AFolder); // with those above it; true also when it is there
 bool MakeFile(const QString &AFileName); // an empty one; false also when it is there
+bool OpenReplacement(QSaveFile &AFile);  // for more than ReplaceFile takes at once
 
 // FILE.lock, which whoever changes a shared file takes, on several computers. Nobody's clock matters.
 class TFileLock {

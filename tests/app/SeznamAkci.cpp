@@ -141,6 +141,17 @@ TEST_F(SeznamAkci, FailuresCostNoProject)
         EXPECT_TRUE(UlozitAkci(F));
         EXPECT_EQ(Radky().size(), 3);
 
+        // The register still finds room, the project does not.
+        const QStringList Vsechny = Radky();
+        Kontext().AktualniAkce->ParametryAkce->NazevAkce = "Čtvrtá";
+        Kontext().AktualniAkce->ParametryAkce->Poznamka = QString(20000, 'x');
+        const QString Chyba = Hlaseni([&] {
+            const TFullDisk FullDisk(10000);
+            EXPECT_FALSE(UlozitAkci(F));
+        });
+        EXPECT_TRUE(Chyba.contains("Project_P003.nvr") && !Chyba.contains("SeznamAkci.tab"));
+        EXPECT_EQ(Radky(), Vsechny);
+
         QFile Seznam(Interni + "/SeznamAkci.tab");
         ASSERT_TRUE(Seznam.resize(Seznam.size() - 150));
         EXPECT_TRUE(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }).contains("Obnovit seznam akcí"));
@@ -292,6 +303,7 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
         EXPECT_TRUE(Hlaseni([&] { EXPECT_FALSE(UlozitAkci(F)); }).contains("někdo jiný"));
         Jiny.join();
         EXPECT_EQ(TAkce::Load(Akce.FileName)->ParametryAkce->NazevAkce, "Změna někoho jiného");
+        EXPECT_EQ(Radky().filter("Změna někoho jiného").size(), 1);
     });
 }
 

@@ -211,6 +211,11 @@ TEST_F(FileUtils, BackupsReplaceTheOldest)
     EXPECT_EQ(Files(),
               "Konfig.back001 Konfig.back002 Konfig.back003 Konfig.backup Konfig.ini Konfig2.back002");
     EXPECT_EQ(Read("Konfig.backup") + Read("Konfig2.back002"), "mineother");
+
+    // In a shared folder, the next backup may be a colleague's.
+    QFile::setPermissions(Folder, QFileInfo(Folder).permissions() | QFile::WriteGroup);
+    EXPECT_TRUE(MakeNumberedBackup(Folder + "Konfig.ini", 4));
+    EXPECT_TRUE(QFileInfo(Folder + "Konfig.back004").permission(QFile::WriteGroup));
 }
 
 TEST_F(FileUtils, DeletingCanBeTriedAgain)

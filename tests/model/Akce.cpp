@@ -100,6 +100,13 @@ TEST(Akce, ACopyDoesNotCountAsSaved)
     Akce->SetUlozeno(true);
     EXPECT_FALSE(Akce->Save(Temp.filePath("chybí/Kopie.nvr"), {.NastavitNazevSouboru = false}));
     EXPECT_TRUE(Akce->GetUlozeno());
+
+    // Over the project's own file: nobody else has changed that.
+    const QString Soubor = Temp.filePath("Akce.nvr");
+    ASSERT_TRUE(Akce->Save(Soubor));
+    Akce->ParametryAkce->NazevAkce += " 2";
+    EXPECT_TRUE(Akce->Save(Soubor, {.NastavitNazevSouboru = false}));
+    EXPECT_FALSE(Akce->ZmenilSeSoubor());
 }
 
 TEST(Akce, TheSaverChoosesHistoryAndReport)
