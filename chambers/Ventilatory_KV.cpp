@@ -325,6 +325,14 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
 
 // --- Price and texts
 
+void TVentilatorKV::NastavID(int AID)
+{
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+        if (Polozka->ElementID == ID && !Polozka->PolozkuPridalUzivatel)
+            Polozka->ElementID = AID;
+    TZarizeni::NastavID(AID);
+}
+
 void TVentilatorKV::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TListObjects Polozky;

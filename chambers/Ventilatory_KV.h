@@ -138,6 +138,7 @@ public:
 
     // --- Price, texts and drawing
 
+    void NastavID(int AID) override; // also in its price lines, which it finds again by that
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     void SpoctiCenu() override;
     QString DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionID = {}) const override;

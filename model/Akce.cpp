@@ -139,7 +139,7 @@ TZarizeni *TAkce::PridejZarizeni(std::unique_ptr<TZarizeni> AZarizeni)
     if (!Zarizeni)
         return nullptr;
     Zarizeni->Owner = this;
-    Zarizeni->ID = NajdiVolneIDJednotky();
+    Zarizeni->NastavID(NajdiVolneIDJednotky());
     FSeznamZarizeni.Add(Create<THistoryListItem>(nullptr, std::move(AZarizeni)));
     SpoctiCelkovouCenu();
     return Zarizeni;

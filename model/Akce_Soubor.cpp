@@ -261,7 +261,7 @@ void TAkce::OpravID_V650()
         if (const TZarizeni *Zarizeni = DejZarizeni(I); DejZarizeniPodleID(Zarizeni->ID) != Zarizeni) {
             const int VolneID = NajdiVolneIDJednotky();
             for (TZarizeni *Stav : DejStavy(Zarizeni))
-                Stav->ID = VolneID;
+                Stav->NastavID(VolneID);
         }
 }
 

@@ -16,6 +16,8 @@ QString TJednotka::DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionI
 // The references are replaced where the texts are shown, so they follow the language.
 void TJednotka::UrciTypoveOznaceni()
 {
+    if (RozsahVypoctu != 0)
+        return; // it has prices only, such as those of a control system
     Typ = DejOznaceni({});
     if (DruhZarizeni == _druhZarizeniPrivod)
         Typ += " - $(TextPrivodni_m)";
@@ -63,7 +65,7 @@ static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
 QString TJednotka::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
                               const QString &ALangVersionID) const
 {
-    if (AFieldName != "PARAMETRY")
+    if (AFieldName != "PARAMETRY" || RozsahVypoctu != 0)
         return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
     // Without a language that of the document, if one is being made
     const QString Jazyk =

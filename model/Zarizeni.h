@@ -53,7 +53,8 @@ public:
     void Assign(const Tqrv_Persistent *ASource) override;
     bool Load(TReader &R) override;
     bool Save(TWriter &W) const override;
-    virtual bool Edituj() { return false; } // its dialog, if it has one; False when the user went back
+    virtual bool Edituj() { return false; }      // its dialog, if it has one; False when the user went back
+    virtual void NastavID(int AID) { ID = AID; } // in its project
 
     // --- Air
 

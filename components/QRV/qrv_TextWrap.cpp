@@ -4,8 +4,15 @@
 #include "qrv_TextFormat.h"
 #include "qrv_TextSize.h"
 
+// Pasted texts have tabs. As control characters they would vanish, and "Type 2" and "500" read "Type 2500".
+static QString TabsToBlanks(QString AText)
+{
+    return AText.replace('\t', ' ');
+}
+
 std::vector<TFormattedRun> SplitFormattedText(QString AText, TFont &AFont)
 {
+    AText = TabsToBlanks(AText);
     std::vector<TFormattedRun> Runs;
     TColor Color = AFont.Color;
     while (!AText.isEmpty()) {
@@ -75,7 +82,7 @@ std::vector<TWrappedLine> WrapFormattedText(const QString &AText, TFont AFont, c
     };
 
     QString Line;
-    for (QString Rest = AText; !Rest.isEmpty();) {
+    for (QString Rest = TabsToBlanks(AText); !Rest.isEmpty();) {
         const QString Word = CutWord(Rest);
         const double Width = Lines.empty() ? AWidths.FirstLine : AWidths.Lines;
         const bool MayEnd = !Line.isEmpty() || (Lines.empty() && AWidths.MayLeaveFirstEmpty);

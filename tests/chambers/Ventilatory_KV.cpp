@@ -154,6 +154,19 @@ TEST_F(VentilatorKV, KeepsWhatTheUserSetInItsPrices)
     EXPECT_EQ(V.CenovyRozpis.Count(), 5);
 }
 
+// The copy gets an ID of its own, and its lines name the fan by it.
+TEST_F(VentilatorKV, ACopyKeepsThePriceOfTheUser)
+{
+    TVentilatorKV &V = Novy();
+    V.UrciTyp();
+    V.SpoctiCenu();
+    V.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Cena = 9999;
+    V.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->CenuZadalUzivatelPrimo = true;
+    TZarizeni &Kopie = *Akce->PridejZarizeni(CreateCopy(&V, Akce.get()));
+    Kopie.SpoctiCenu();
+    EXPECT_EQ(Kopie.Cena, 9999);
+}
+
 TEST_F(VentilatorKV, AccessoriesFollowTheFan)
 {
     TVentilatorKV &V = Novy();

@@ -228,6 +228,24 @@ TEST_F(Dokumenty, OfferNothingForZeroByMistake)
     EXPECT_EQ(Tabulka().count("na dotaz"), 0);
 }
 
+// A device that has prices only may be anything.
+TEST_F(Dokumenty, CallNothingAUnitThatIsNone)
+{
+    const auto Akce = Vzor.NovaAkce();
+    auto Zarizeni = Create<TJednotka>(Akce.get());
+    Zarizeni->Zaloz();
+    Zarizeni->RozsahVypoctu = 1;
+    Zarizeni->PoziceVProjektu = "MaR";
+    dynamic_cast<TJednotka &>(*Akce->PridejZarizeni(std::move(Zarizeni))).ProvedVypocty();
+    const QString Texty =
+        Tiskni("JenCeny",
+               TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneParametru = true}, .Zarizeni = {}}))
+            ->Stranka();
+    EXPECT_TRUE(Texty.contains("\nMaR\n"));
+    for (const char *Udaj : {"GURAN", "jednotka", "m³/h"})
+        EXPECT_FALSE(Texty.contains(Udaj)) << Udaj;
+}
+
 TEST_F(Dokumenty, ShowDiscountsAsTheyCount)
 {
     const auto Akce = Vzor.Nabidka();

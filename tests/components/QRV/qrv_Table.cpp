@@ -129,6 +129,7 @@ TEST(Table, WrappedTexts)
         {"Ventilátorová komora", 10, "Ventilátorová|komora"},
         {"pod  sebou", 10, "pod|sebou"},
         {"a b\x0e c d", 7, "a b|c d"},
+        {"Typ 2\t500 Kč", 30, "Typ 2 500 Kč"},
         {"", 10, ""}};
     for (const auto &[Text, Width, Expected] : Cases)
         EXPECT_EQ(Wrap(Text, Width), Expected) << Text;
