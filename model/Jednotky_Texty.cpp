@@ -16,14 +16,16 @@ QString TJednotka::DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionI
 // The references are replaced where the texts are shown, so they follow the language.
 void TJednotka::UrciTypoveOznaceni()
 {
-    Typ = DejOznaceni({});
+    Nazev = "$(TextKlimatizacniJednotka)";
+    Typ = JeBezNavrhu() ? QString() : DejOznaceni({});
+    if (Typ.isEmpty())
+        return;
     if (DruhZarizeni == _druhZarizeniPrivod)
         Typ += " - $(TextPrivodni_m)";
     else if (DruhZarizeni == _druhZarizeniOdvod)
         Typ += ", $(TextOdvodni_m)";
     else
         Typ += ", $(TextPrivodni_m), $(TextOdvodni_m)";
-    Nazev = "$(TextKlimatizacniJednotka)";
 }
 
 // --- Texts for lists and documents
@@ -65,6 +67,8 @@ QString TJednotka::DejHodnotu(const QString &AFieldName, const TParametryDejHodn
 {
     if (AFieldName != "PARAMETRY")
         return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+    if (JeBezNavrhu())
+        return {};
     // Without a language that of the document, if one is being made
     const QString Jazyk =
         ALangVersionID.isEmpty() ? GlobalLangVersions().Secondary().VersionID : ALangVersionID;
