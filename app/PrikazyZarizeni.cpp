@@ -335,7 +335,7 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
                 {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Jednotka, TiskStitku},
                 {"MenuItemZarizeniTiskRozmery", "Tisk rozměrového nákresu ...", "Shift+Ctrl+R",
-                 &TStavOkna::Zarizeni, TiskRozmeru},
+                 &TStavOkna::PlnyVypocet, TiskRozmeru},
                 {"MenuItemZarizeniTiskSpecifikace",
                  "Tisk specifikace ...",
                  "Shift+Ctrl+K",
