@@ -79,7 +79,11 @@ void TFHlavni::SestavStranky()
     Pages->addTab(PageZarizeniKonstrukce = new TFrameKonstrukce(*this), {});
     Pages->addTab(PageZarizeniSpecifikace = new TFrameSpecifikace(*this), {});
     Pages->setDocumentMode(true); // Qt takes longer to paint the frame around a page than the page
-    Pages->OnCanChange = [this](QWidget *, QWidget *ANewPage, bool &) { AktualizujObsah(ANewPage); };
+    Pages->OnCanChange = [this](QWidget *, QWidget *ANewPage, bool &) {
+        // A price that is still being typed counts.
+        SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+        AktualizujObsah(ANewPage);
+    };
     connect(Pages, &QTabWidget::currentChanged, this, TEvent<>([this] {
                 if (isVisible())
                     Pages->currentWidget()->setFocus(); // its list or drawing

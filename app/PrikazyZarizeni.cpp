@@ -159,7 +159,8 @@ static void ZmenitPrutokVzduchu(TFHlavni &F)
         return;
     TJednotka *Jednotka = F.AktivniJednotka;
     if (Jednotka && Jednotka->RozsahVypoctu == 0 && Jednotka->Velikost == 0) {
-        VyberVelikost(*Jednotka);
+        if (!VyberVelikost(*Jednotka))
+            return; // no chamber fits into it without one
     } else if (QString Text = Jednotka ? DejTextNevyhovujicihoBodu(*Jednotka) : QString(); !Text.isEmpty()) {
         const std::vector<int> Velikosti = DejSeznamVelikosti(Jednotka->Rada);
         const bool Nejvetsi = !Velikosti.empty() && Jednotka->Velikost == Velikosti.back();
@@ -334,7 +335,7 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniTisk", "Tisk ...", "Shift+Ctrl+P", &TStavOkna::Zarizeni, TiskZarizeni},
                 {"MenuItemTiskStitku", "Tisk štítku", {}, &TStavOkna::Jednotka, TiskStitku},
                 {"MenuItemZarizeniTiskRozmery", "Tisk rozměrového nákresu ...", "Shift+Ctrl+R",
-                 &TStavOkna::Zarizeni, TiskRozmeru},
+                 &TStavOkna::PlnyVypocet, TiskRozmeru},
                 {"MenuItemZarizeniTiskSpecifikace",
                  "Tisk specifikace ...",
                  "Shift+Ctrl+K",

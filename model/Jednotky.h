@@ -94,6 +94,7 @@ public:
     void OdpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2);
     void SpoctiPlochuPlaste();
     void UrciKlasifikaciFiltru();
+    bool JeBezNavrhu() const { return RozsahVypoctu != 0 && Velikost == 0; } // only prices: no type, no flows
     void UrciTypoveOznaceni();
     void NastavUmisteniKot() override;
     void NastavStejneKotyDle(const TJednotkaKota &AKotaPuvodni, const TJednotkaKota &AKotaNova);

@@ -16,8 +16,11 @@ QString TJednotka::DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionI
 // The references are replaced where the texts are shown, so they follow the language.
 void TJednotka::UrciTypoveOznaceni()
 {
-    if (RozsahVypoctu != 0)
-        return; // it has prices only, such as those of a control system
+    if (JeBezNavrhu()) {
+        Typ.clear();
+        Nazev.clear();
+        return;
+    }
     Typ = DejOznaceni({});
     if (DruhZarizeni == _druhZarizeniPrivod)
         Typ += " - $(TextPrivodni_m)";
@@ -65,8 +68,10 @@ static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
 QString TJednotka::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
                               const QString &ALangVersionID) const
 {
-    if (AFieldName != "PARAMETRY" || RozsahVypoctu != 0)
+    if (AFieldName != "PARAMETRY")
         return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+    if (JeBezNavrhu())
+        return {};
     // Without a language that of the document, if one is being made
     const QString Jazyk =
         ALangVersionID.isEmpty() ? GlobalLangVersions().Secondary().VersionID : ALangVersionID;

@@ -315,15 +315,20 @@ TEST_F(NoveZarizeni, APriceOfferBecomesAUnitWithASize)
         Press(F, Qt::Key_J, Qt::ControlModifier);
         ASSERT_EQ(Kontext().AktualniAkce->DejPocetZarizeni(), 2);
         EXPECT_EQ(F.AktivniZarizeni->RozsahVypoctu, 1);
+        EXPECT_EQ(F.AktivniZarizeni->Typ, ""); // not a size 0 in the offer
+        EXPECT_EQ(F.AktivniZarizeni->DejHodnotu("PARAMETRY"), "");
 
-        V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
-            Click(*AZadani.RadioTechnickaSpecifikaceCena, {8, 8});
-            AZadani.Privod.EditPrutok->setFocus();
-            Type(AZadani, "3600");
-            Press(AZadani, Qt::Key_Return);
-        });
-        V<TFZarizeniVelikost>([](TFZarizeniVelikost &AVelikost) { Press(AVelikost, Qt::Key_Return); });
-        Press(F, Qt::Key_D, Qt::ControlModifier);
+        for (const Qt::Key Klavesa : {Qt::Key_Escape, Qt::Key_Return}) { // without a size it stays an offer
+            V<TFZarizeniZadani>([](TFZarizeniZadani &AZadani) {
+                Click(*AZadani.RadioTechnickaSpecifikaceCena, {8, 8});
+                AZadani.Privod.EditPrutok->setFocus();
+                Type(AZadani, "3600");
+                Press(AZadani, Qt::Key_Return);
+            });
+            V<TFZarizeniVelikost>([=](TFZarizeniVelikost &AVelikost) { Press(AVelikost, Klavesa); });
+            Press(F, Qt::Key_D, Qt::ControlModifier);
+            EXPECT_EQ(F.AktivniZarizeni->RozsahVypoctu, Klavesa == Qt::Key_Escape ? 1 : 0);
+        }
         EXPECT_EQ(F.AktivniZarizeni->Velikost, 40);
         F.VymenAkci(nullptr);
     });

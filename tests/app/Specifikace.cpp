@@ -24,6 +24,7 @@
 
 #include <QAbstractButton>
 #include <QLabel>
+#include <QTabBar>
 #include <QTest>
 
 class Specifikace : public Instalace {
@@ -124,8 +125,13 @@ TEST_F(Specifikace, ItemsAreEditedWithTheKeyboardAlone)
         Press(F, Qt::Key_Return);
         EXPECT_TRUE(Kontext().AktualniAkce->GetUlozeno());
 
-        // The list of the project shows the same, and edits it too.
-        F.ZobrazStranku(F.PageAkce);
+        // The list of the project shows the same, also what was still being typed, and edits it too.
+        S.GridZarizeniSpecifikace->EditujHodnotu(5, "CENA");
+        Type(F, "2000");
+        Click(*F.Pages->tabBar(), F.Pages->tabBar()->tabRect(0).center());
+        EXPECT_EQ(P.Cena, 2000);
+        EXPECT_EQ(F.PageAkce->EditAkceCenaCelkemPoRabatu->text(),
+                  FormatujCislo(Kontext().AktualniAkce->ParametryAkce->CenaCelkemPoRabatu));
         Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
         for (int I = 0; I < 5; ++I)
             Press(F, Qt::Key_Down);
