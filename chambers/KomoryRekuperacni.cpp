@@ -571,12 +571,17 @@ void TKomoraRekuperacni::NastavTlakoveZtraty(
     TPracovniBod &B = *DejPracovniBod(/*APrivod=*/ALetni, ALetni);
     const bool Stejne =
         A.PrutokVzduchu == A.PozadovanyPrutokVzduchu && B.PrutokVzduchu == B.PozadovanyPrutokVzduchu;
-    const TVysledekRekuperace Pozadovany =
-        Stejne ? AVysledek : ASpocti(DejProudy(ALetni, /*APozadovane=*/true));
-    A.TlakovaZtrata = AVysledek.TlakovaZtrataA;
-    B.TlakovaZtrata = AVysledek.TlakovaZtrataB;
-    A.TlakovaZtrataPriPozadovanemPrutoku = Pozadovany.TlakovaZtrataA;
-    B.TlakovaZtrataPriPozadovanemPrutoku = Pozadovany.TlakovaZtrataB;
+    // The calculators refuse streams that differ too much. But each has the loss of its own flow, and without
+    // it too weak a fan would be chosen.
+    const auto DejZtraty = [&](const TVysledekRekuperace &V, const TProudyRekuperace &P) {
+        return V.Spocteno ? std::pair(V.TlakovaZtrataA, V.TlakovaZtrataB)
+                          : std::pair(ASpocti({P.A, {P.A.Prutok, P.B.Stav}}).TlakovaZtrataA,
+                                      ASpocti({{P.B.Prutok, P.A.Stav}, P.B}).TlakovaZtrataB);
+    };
+    std::tie(A.TlakovaZtrata, B.TlakovaZtrata) = DejZtraty(AVysledek, DejProudy(ALetni));
+    const TProudyRekuperace Pozadovane = DejProudy(ALetni, /*APozadovane=*/true);
+    std::tie(A.TlakovaZtrataPriPozadovanemPrutoku, B.TlakovaZtrataPriPozadovanemPrutoku) =
+        Stejne ? std::pair(A.TlakovaZtrata, B.TlakovaZtrata) : DejZtraty(ASpocti(Pozadovane), Pozadovane);
 }
 
 // --- Heat recovery by coefficients of the catalogue

@@ -65,8 +65,11 @@ TUlohaVymeniku TKomoraVymeniku::DejUlohu() const
 
 void TKomoraVymeniku::SpoctiPracovniBod()
 {
-    if (VlastniVypocet)
-        return SpoctiTlakovouZtratu(); // the only result that the user does not enter
+    if (VlastniVypocet) { // the user enters what becomes of the air while it runs
+        const TStavVzduchu Vystup = DejProvoz().DejVystup();
+        Tqrv_WithValues::SpoctiPracovniBod();
+        return DejProvoz().NastavVystup(Vystup);
+    }
     MaximalniVykon = 0;
     Tqrv_WithValues::SpoctiPracovniBod();
     THourglass Kurzor;

@@ -180,6 +180,9 @@ TEST_F(KomoryVymeniky, TheUsersOwnValuesGoOnToTheNextChamber)
     Jednotka->ProvedVypocty();
     EXPECT_EQ(Komora->SkutecnyVykon, 17);
     EXPECT_EQ(Komora->DejPropojku(Komora->PolohaVystupuVzduchu)->TeplotaZimni, 33);
+    Jednotka->PracovniBodLetniPrivod->VstupniTeplota = 35; // it does not run then
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->DejPropojku(Komora->PolohaVystupuVzduchu)->TeplotaLetni, 35);
 
     // Without them the coil is chosen at once, and not only behind OK.
     Komora->NastavVystupniTeplotu(33);

@@ -717,6 +717,21 @@ TEST_F(Rekuperator, MixesOnlyWhatIsRecirculated)
     }
 }
 
+// The calculator does not answer when one stream has more than twice the air of the other.
+TEST_F(Rekuperator, ResistsTheAirAlsoWithoutHeatRecovery)
+{
+    auto *V = Postav<TDeskovy>(_radaGURAN, 25);
+    const double Odvod = V->ZimniProvozOdvod->TlakovaZtrata, Privod = V->ZimniProvoz->TlakovaZtrata;
+    for (TPracovniBod *Bod : {V->ZimniProvoz.get(), V->LetniProvoz.get()})
+        Bod->PrutokVzduchu = Bod->PozadovanyPrutokVzduchu /= 4;
+    V->SpoctiPracovniBod();
+    EXPECT_EQ(V->ZimniProvozRekuperace->UcinnostRekuperace, 0);
+    EXPECT_NEAR(V->ZimniProvozOdvod->TlakovaZtrata, Odvod, 0.05 * Odvod);
+    EXPECT_EQ(V->ZimniProvozOdvod->TlakovaZtrataPriPozadovanemPrutoku, V->ZimniProvozOdvod->TlakovaZtrata);
+    EXPECT_GT(V->ZimniProvoz->TlakovaZtrata, 0.05 * Privod);
+    EXPECT_LT(V->ZimniProvoz->TlakovaZtrata, 0.25 * Privod);
+}
+
 // What leaves the one enters the other, and the other way round.
 TEST_F(Rekuperator, TwoInARowSettleInOneRecalculation)
 {
