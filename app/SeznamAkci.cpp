@@ -462,15 +462,14 @@ bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis)
     return false;
 }
 
-void VratSouborDoSeznamu(const QString &ASoubor)
+void VratSouborDoSeznamu(const QString &ASoubor, const TAkce *AAkce)
 {
-    const auto Akce = TAkce::Load(ASoubor);
     ChangeSharedData(*Kontext().DataAkce, [&](Tqrv_Data &ASeznam) {
         if (!Prevezmi(ASeznam))
             return false;
         VymazSoubor(ASeznam, DejSouborDoSeznamu(ASoubor));
-        if (Akce)
-            ZapisAkciDoSeznamu(*Akce, ASeznam, ASoubor);
+        if (AAkce)
+            ZapisAkciDoSeznamu(*AAkce, ASeznam, ASoubor);
         return true;
     });
 }

@@ -48,8 +48,8 @@ struct TZapisAkce {
 // Numbers the project, names its file and enters both. False: the register cannot be changed, or the number
 // of the offer is taken, which the user has been told; number and name are as before, and nothing is saved.
 bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis);
-// For a file that could not be written: the rows of what it holds, or none.
-void VratSouborDoSeznamu(const QString &ASoubor);
+// For a file that could not be written: the rows of the project that it holds, or none.
+void VratSouborDoSeznamu(const QString &ASoubor, const TAkce *AAkce);
 
 void ObnovSeznamAkci(); // from the files in the folder of projects, and those elsewhere that it names
 

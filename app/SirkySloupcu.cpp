@@ -29,10 +29,15 @@ TSirkySloupcu::TSirky TSirkySloupcu::DejZmenene() const
     return Zmenene;
 }
 
-void TSirkySloupcu::NastavZmenene(const TSirky &ASirky)
+void TSirkySloupcu::NastavSirky(const TSirky &ASirky)
 {
     for (const auto &[Sloupec, Sirka] : ASirky)
         FGrid.SetColWidth(FGrid.GetView()->GetFieldIndex(Sloupec) - 1, Sirka);
+}
+
+void TSirkySloupcu::NastavZmenene(const TSirky &ASirky)
+{
+    NastavSirky(ASirky);
     Prizpusob();
 }
 
@@ -77,22 +82,19 @@ int TSirkySloupcu::Uber(TSirky &ASirky, int ASchazi) const
 }
 
 // Gives the room to texts that are cut, from the left.
-int TSirkySloupcu::Pridej(TSirky &ASirky, int AVolno) const
+void TSirkySloupcu::Pridej(TSirky &ASirky, int AVolno) const
 {
-    int Pridano = 0;
     for (int I = 1; I <= FGrid.GetView()->GetFieldCount(); ++I)
         if (const auto S = ASirky.find(FGrid.GetView()->GetFieldName(I)); S != ASirky.end()) {
-            const int Dil = std::clamp(DejSirkuTextu(S->first) - S->second, 0, AVolno - Pridano);
+            const int Dil = std::clamp(DejSirkuTextu(S->first) - S->second, 0, AVolno);
             S->second += Dil;
-            Pridano += Dil;
+            AVolno -= Dil;
         }
-    return Pridano;
 }
 
 void TSirkySloupcu::Prizpusob()
 {
     constexpr int Nejmene = 150;
-    constexpr int Okraj = 30; // with the scroll bar
     const TSirky Zmenene = DejZmenene();
     if (Zmenene.contains(FPruzny))
         return;
@@ -100,21 +102,20 @@ void TSirkySloupcu::Prizpusob()
     Sirky.erase(FPruzny);
     for (const auto &[Sloupec, Sirka] : Zmenene)
         Sirky.erase(Sloupec);
+    NastavSirky(Sirky);
 
-    int Misto = FGrid.width() - Okraj - FGrid.CalcTotalWidth() + FGrid.GetFieldWidth(FPruzny);
-    for (const auto &[Sloupec, Sirka] : Sirky)
-        Misto += FGrid.GetFieldWidth(Sloupec) - Sirka;
     const int Text = std::max(DejSirkuTextu(FPruzny), Nejmene);
+    int Misto = FGrid.GetFieldWidth(FPruzny) + FGrid.GetFreeWidth();
     if (const int Schazi = std::max(FPlne[FPruzny], Text) - Misto; Schazi > 0)
         Misto += Uber(Sirky, Schazi);
     if (Misto > Text)
-        Misto -= Pridej(Sirky, Misto - Text);
-    Sirky[FPruzny] = std::max(Misto, Nejmene);
-
-    for (const auto &[Sloupec, Sirka] : Sirky) {
-        FGrid.SetColWidth(FGrid.GetView()->GetFieldIndex(Sloupec) - 1, Sirka);
+        Pridej(Sirky, Misto - Text);
+    NastavSirky(Sirky);
+    FGrid.SetOptimalColWidth(FPruzny);
+    Sirky[FPruzny] = std::max(FGrid.GetFieldWidth(FPruzny), Nejmene);
+    NastavSirky(Sirky);
+    for (const auto &[Sloupec, Sirka] : Sirky)
         FVychozi[Sloupec] = FGrid.GetFieldWidth(Sloupec);
-    }
 }
 
 void TSirkySloupcu::PrelozHlavicky()

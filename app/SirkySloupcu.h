@@ -24,10 +24,11 @@ private:
     TSirky DejSirky(Tqrv_GD_ColumnWidthType ADruh);
     int DejSirkuTextu(const QString &ASloupec) const;
     int DejPrebytek(const QString &ASloupec) const;
-    int Uber(TSirky &ASirky, int ASchazi) const; // both return how much
-    int Pridej(TSirky &ASirky, int AVolno) const;
+    int Uber(TSirky &ASirky, int ASchazi) const; // returns how much
+    void Pridej(TSirky &ASirky, int AVolno) const;
     void NastavVychozi();
     TSirky DejZmenene() const;
+    void NastavSirky(const TSirky &ASirky);
     void NastavZmenene(const TSirky &ASirky);
 
     Tqrv_GridData &FGrid;

@@ -284,13 +284,12 @@ static bool ZapisSoubor(TAkce &AAkce, const QString &AFileName, const TUlozeniSo
 // A file that was not written keeps its rows. A number that only the project has yet stays with it.
 static void VratRadky(const TAkce &AAkce, const QString &AFileName, bool ANovaNabidka)
 {
-    const auto MaCislaSouboru = [&](const TParametryAkce &P) {
-        const auto Soubor = TAkce::Load(AFileName);
-        return Soubor && Soubor->ParametryAkce->DejCeleCisloAkce() == P.DejCeleCisloAkce() &&
-               Soubor->ParametryAkce->DejCeleCisloNabidky() == P.DejCeleCisloNabidky();
+    const auto Soubor = TAkce::Load(AFileName);
+    const auto DejCisla = [](const TAkce &A) {
+        return std::pair(A.ParametryAkce->DejCeleCisloAkce(), A.ParametryAkce->DejCeleCisloNabidky());
     };
-    if (ANovaNabidka || MaCislaSouboru(*AAkce.ParametryAkce))
-        VratSouborDoSeznamu(AFileName);
+    if (ANovaNabidka || (Soubor && DejCisla(*Soubor) == DejCisla(AAkce)))
+        VratSouborDoSeznamu(AFileName, Soubor.get());
 }
 
 bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)

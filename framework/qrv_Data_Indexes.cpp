@@ -7,6 +7,7 @@
 
 #include <numeric>
 #include <QScopeGuard>
+#include <ranges>
 
 // --- Tqrv_DataFieldIndex
 
@@ -114,23 +115,6 @@ static int CompareCollatedCase(const Tqrv_Data &, const QString &IValue1, const 
                                const QString &, int, int)
 {
     return CompareTextsCollatedCase(IValue1, IValue2);
-}
-
-// The first of the positions 1 to ACount that the record does not stand behind; otherwise the one after them.
-template<class TStandsBehind>
-static int FindPosition(int ACount, TStandsBehind AStandsBehind)
-{
-    int First = 1;
-    while (ACount > 0) {
-        const int Half = ACount / 2;
-        if (AStandsBehind(First + Half)) {
-            First += Half + 1;
-            ACount -= Half + 1;
-        } else {
-            ACount = Half;
-        }
-    }
-    return First;
 }
 
 void Tqrv_Data::CreateIndex(const QString &AField, Qt::CaseSensitivity ACase)
@@ -280,11 +264,13 @@ int Tqrv_Data::FindPlace(const Tqrv_DataFieldIndex &AIndex, const QString &AFiel
                          bool ACaseSensitive, int ALeftOut) const
 {
     const int Count = GetRecordCount() - (ALeftOut ? 1 : 0);
-    return FindPosition(Count, [&](int APosition) {
+    const auto Positions = std::views::iota(1, Count + 1);
+    const auto Place = std::ranges::partition_point(Positions, [&](int APosition) {
         const int Position = APosition + (ALeftOut && APosition >= ALeftOut);
         const QString Value = GetValueAbs(AIndex.GetAbsRecordNumber(Position), AField);
         return CompareTextsCollatedCase(AValue, FoldCase(Value, ACaseSensitive)) > 0;
     });
+    return int(Place - Positions.begin()) + 1;
 }
 
 void Tqrv_Data::PlaceChangedRecord(const QString &AField, int AAbsRecordNumber)

@@ -164,13 +164,15 @@ void Tqrv_Form::PutButtonsLast()
 // Where Tab comes first to another button, Enter would click that one.
 void Tqrv_Form::BeginAtDefaultButton()
 {
+    if (focusWidget() || !FDefaultButton)
+        return;
     const auto IsStop = [this](const QWidget &AControl) {
         return AControl.focusPolicy() & Qt::TabFocus && AControl.isEnabled() && AControl.isVisibleTo(this);
     };
     const QWidget *First = nextInFocusChain();
     while (First != this && !IsStop(*First))
         First = First->nextInFocusChain();
-    if (!focusWidget() && FDefaultButton && qobject_cast<const QPushButton *>(First))
+    if (qobject_cast<const QPushButton *>(First))
         FDefaultButton->setFocus();
 }
 

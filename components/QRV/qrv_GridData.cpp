@@ -433,10 +433,16 @@ void Tqrv_GridData::SetColumnWidths()
     }
 }
 
+int Tqrv_GridData::GetFreeWidth() const
+{
+    constexpr int Margin = 30; // with the scroll bar
+    return width() - CalcTotalWidth() - Margin;
+}
+
 void Tqrv_GridData::SetOptimalColWidth(int ACol)
 {
     if (ACol >= 0 && ACol < GetColCount())
-        SetColWidth(ACol, std::max(GetColWidth(ACol) + width() - CalcTotalWidth() - 30, 0));
+        SetColWidth(ACol, std::max(GetColWidth(ACol) + GetFreeWidth(), 0));
 }
 
 static QString WidthKey(const QString &AField)

@@ -31,6 +31,7 @@ public:
     void ReLoadRow(int I);
     void TranslateHeaders();           // after a change of the language
     void SetColumnWidths();            // by ColumnWidthType
+    int GetFreeWidth() const;          // beside all columns; below 0 when they don't fit
     void SetOptimalColWidth(int ACol); // the room that the other columns leave
     void SetOptimalColWidth(const QString &AField) { SetOptimalColWidth(FindCol(AField)); }
     int GetFieldWidth(const QString &AField) const { return GetColWidth(FindCol(AField)); }
