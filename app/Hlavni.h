@@ -45,7 +45,7 @@ public:
     TFrameKonstrukce *PageZarizeniKonstrukce;
     TFrameSpecifikace *PageZarizeniSpecifikace;
 
-    TPrikazy Prikazy{*this};
+    TPrikazyOkna Prikazy{*this};
     TMenu *MenuItemJazyky;
     QStatusBar *StatusBar;
     Tqrv_vcl_Image *ImagePozadi; // shows while no project is open

@@ -11,7 +11,7 @@
 
 // --- Menus
 
-void TPrikazy::SestavMenu(QMenuBar &ALista)
+void TPrikazyOkna::SestavMenu(QMenuBar &ALista)
 {
     for (const TPrikaz &Prikaz : {PrikazyAkce(), PrikazyZarizeni(), PrikazyKomora(), PrikazySpecifikace(),
                                   PrikazyPohled(), PrikazyZobrazit(), PrikazyData(), PrikazyQRV()})
@@ -21,7 +21,7 @@ void TPrikazy::SestavMenu(QMenuBar &ALista)
             ALista.addMenu(NoveMenu(Prikaz));
 }
 
-QMenu *TPrikazy::NoveMenu(const TPrikaz &APrikaz)
+QMenu *TPrikazyOkna::NoveMenu(const TPrikaz &APrikaz)
 {
     auto *Menu = new TMenu(APrikaz.Popisek, &FHlavni);
     Menu->setObjectName(APrikaz.Nazev);
@@ -32,7 +32,7 @@ QMenu *TPrikazy::NoveMenu(const TPrikaz &APrikaz)
     return Menu;
 }
 
-void TPrikazy::PridejDoMenu(QMenu &AMenu, const TPrikaz &APrikaz)
+void TPrikazyOkna::PridejDoMenu(QMenu &AMenu, const TPrikaz &APrikaz)
 {
     if (APrikaz.Nazev.isEmpty())
         AMenu.addSeparator();
@@ -42,7 +42,7 @@ void TPrikazy::PridejDoMenu(QMenu &AMenu, const TPrikaz &APrikaz)
         AMenu.addMenu(NoveMenu(APrikaz));
 }
 
-TMenuItem *TPrikazy::NovaPolozka(const TPrikaz &APrikaz)
+TMenuItem *TPrikazyOkna::NovaPolozka(const TPrikaz &APrikaz)
 {
     auto *Item = new TMenuItem(APrikaz.Popisek, &FHlavni);
     Item->setObjectName(APrikaz.Nazev);
@@ -54,7 +54,7 @@ TMenuItem *TPrikazy::NovaPolozka(const TPrikaz &APrikaz)
     return Item;
 }
 
-bool TPrikazy::Proved(const QString &ANazev)
+bool TPrikazyOkna::Proved(const QString &ANazev)
 {
     for (const TPolozka &Polozka : FPolozky)
         if (Polozka.Item && Polozka.Prikaz.Nazev == ANazev && Polozka.Item->isEnabled()) {
@@ -65,7 +65,7 @@ bool TPrikazy::Proved(const QString &ANazev)
 }
 
 // The command counts with what was typed before it, though no edit is left.
-void TPrikazy::Spust(const TPrikaz &APrikaz)
+void TPrikazyOkna::Spust(const TPrikaz &APrikaz)
 {
     SendMessageToControlTree(&FHlavni, &Tqrv_Component::BeforeCloseQuery);
     APrikaz.Proved(FHlavni);
@@ -73,7 +73,7 @@ void TPrikazy::Spust(const TPrikaz &APrikaz)
 
 // --- Quick buttons
 
-void TPrikazy::SestavTlacitka(QBoxLayout &APanel)
+void TPrikazyOkna::SestavTlacitka(QBoxLayout &APanel)
 {
     constexpr int Mezera = 12;
     for (const TPrikaz &Prikaz : RychlaTlacitka()) {
@@ -102,13 +102,13 @@ static bool Plati(const TPrikaz::TPodminka &APodminka, const TStavOkna &AStav)
     return !APodminka || APodminka(AStav);
 }
 
-void TPrikazy::Nastav(const TStavOkna &AStav)
+void TPrikazyOkna::Nastav(const TStavOkna &AStav)
 {
     for (const TPolozka &Polozka : FPolozky)
         NastavPolozku(Polozka, AStav);
 }
 
-void TPrikazy::NastavPolozku(const TPolozka &APolozka, const TStavOkna &AStav)
+void TPrikazyOkna::NastavPolozku(const TPolozka &APolozka, const TStavOkna &AStav)
 {
     const TPrikaz &Prikaz = APolozka.Prikaz;
     const bool Viditelny = Plati(Prikaz.Viditelny, AStav);

@@ -49,9 +49,9 @@ TPrikaz PrikazyQRV();
 std::vector<TPrikaz> RychlaTlacitka();
 
 // All commands, where the window shows them.
-class TPrikazy {
+class TPrikazyOkna {
 public:
-    explicit TPrikazy(TFHlavni &AHlavni) : FHlavni(AHlavni) {}
+    explicit TPrikazyOkna(TFHlavni &AHlavni) : FHlavni(AHlavni) {}
 
     void SestavMenu(QMenuBar &ALista); // menus without a command are left out
     void SestavTlacitka(QBoxLayout &APanel);

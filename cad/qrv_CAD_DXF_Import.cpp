@@ -91,7 +91,7 @@ private:
 };
 
 // The values of one entity, by their group codes.
-class TZaznam {
+class TZaznamDxf {
 public:
     void Uloz(int AKod, std::string_view AHodnota)
     {
@@ -154,21 +154,21 @@ private:
     void CtiSekci();
     void CtiBlok();
     void CtiEntitu(TBlok &ABlok);
-    TZaznam CtiZaznam(); // up to the next entity
+    TZaznamDxf CtiZaznam(); // up to the next entity
     bool JeKonecSekce() const;
 
-    using TCtiEntitu = void (TCteniDXF::*)(const TZaznam &AZaznam, TBlok &ABlok);
+    using TCtiEntitu = void (TCteniDXF::*)(const TZaznamDxf &AZaznam, TBlok &ABlok);
     static const std::map<std::string_view, TCtiEntitu> Entity;
-    void Line(const TZaznam &AZaznam, TBlok &ABlok);
-    void PolyLine(const TZaznam &AZaznam, TBlok &ABlok);
-    void LWPolyLine(const TZaznam &AZaznam, TBlok &ABlok);
-    void Solid(const TZaznam &AZaznam, TBlok &ABlok);
-    void Face(const TZaznam &AZaznam, TBlok &ABlok);
-    void Circle(const TZaznam &AZaznam, TBlok &ABlok);
-    void Arc(const TZaznam &AZaznam, TBlok &ABlok);
-    void Text(const TZaznam &AZaznam, TBlok &ABlok);
-    void Dimension(const TZaznam &AZaznam, TBlok &ABlok);
-    void Insert(const TZaznam &AZaznam, TBlok &ABlok);
+    void Line(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void PolyLine(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void LWPolyLine(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void Solid(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void Face(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void Circle(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void Arc(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void Text(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void Dimension(const TZaznamDxf &AZaznam, TBlok &ABlok);
+    void Insert(const TZaznamDxf &AZaznam, TBlok &ABlok);
 
     template<class T, class... TArgs>
     T &Pridej(TBlok &ABlok, const TArgs &...AArgs)
@@ -234,7 +234,7 @@ void TCteniDXF::CtiSekci()
 
 void TCteniDXF::CtiBlok()
 {
-    const TZaznam Zaznam = CtiZaznam();
+    const TZaznamDxf Zaznam = CtiZaznam();
     TBlok Blok;
     Blok.Pocatek = Zaznam.DejBod(10);
     while (!JeKonecSekce() && !FSkupiny.Je(0, "ENDBLK"))
@@ -242,9 +242,9 @@ void TCteniDXF::CtiBlok()
     FBloky.emplace(Zaznam.Nazev.toCaseFolded(), std::move(Blok));
 }
 
-TZaznam TCteniDXF::CtiZaznam()
+TZaznamDxf TCteniDXF::CtiZaznam()
 {
-    TZaznam Zaznam;
+    TZaznamDxf Zaznam;
     for (FSkupiny.Dalsi(); FSkupiny.Kod != 0; FSkupiny.Dalsi())
         Zaznam.Uloz(FSkupiny.Kod, FSkupiny.Hodnota);
     return Zaznam;
@@ -253,7 +253,7 @@ TZaznam TCteniDXF::CtiZaznam()
 void TCteniDXF::CtiEntitu(TBlok &ABlok)
 {
     const auto Entita = Entity.find(FSkupiny.Kod == 0 ? FSkupiny.Hodnota : "");
-    const TZaznam Zaznam = CtiZaznam();
+    const TZaznamDxf Zaznam = CtiZaznam();
     if (Entita != Entity.end())
         (this->*Entita->second)(Zaznam, ABlok);
 }
@@ -268,20 +268,20 @@ void TCteniDXF::PridejObjekt(Tqrv_CAD_Objects &OObjekty, Tqrv_CAD_ObjectPtr AObj
     OObjekty.push_back(std::move(AObjekt));
 }
 
-Tqrv_CAD_GraphicsParams DejParametry(const TZaznam &AZaznam)
+Tqrv_CAD_GraphicsParams DejParametry(const TZaznamDxf &AZaznam)
 {
     Tqrv_CAD_GraphicsParams Parametry;
     Parametry.Hladina = AZaznam.Hladina;
     return Parametry;
 }
 
-void TCteniDXF::Line(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Line(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     Pridej<TLine>(ABlok, AZaznam.DejBod(10), AZaznam.DejBod(11), DejParametry(AZaznam));
 }
 
 // Its vertices follow as entities of their own.
-void TCteniDXF::PolyLine(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::PolyLine(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     std::optional<Tqrv_Point3D> Predchozi;
     while (FSkupiny.Je(0, "VERTEX")) {
@@ -294,7 +294,7 @@ void TCteniDXF::PolyLine(const TZaznam &AZaznam, TBlok &ABlok)
     CtiZaznam();
 }
 
-void TCteniDXF::LWPolyLine(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::LWPolyLine(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     const Tqrv_ArrayOfReal &X = AZaznam.VrcholyX;
     const Tqrv_ArrayOfReal &Y = AZaznam.VrcholyY;
@@ -310,7 +310,7 @@ void TCteniDXF::LWPolyLine(const TZaznam &AZaznam, TBlok &ABlok)
 }
 
 // Its corners go from side to side.
-void TCteniDXF::Solid(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Solid(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     Tqrv_CAD_GraphicsParams Parametry;
     Parametry.StyleBrush = bsSolid;
@@ -320,7 +320,7 @@ void TCteniDXF::Solid(const TZaznam &AZaznam, TBlok &ABlok)
                        /*ASolid3D=*/true, Parametry);
 }
 
-void TCteniDXF::Face(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Face(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     Pridej<TRectangle>(ABlok,
                        TRohy{AZaznam.DejBod(10), AZaznam.DejBod(11), AZaznam.DejBod(12), AZaznam.DejBod(13)},
@@ -329,14 +329,14 @@ void TCteniDXF::Face(const TZaznam &AZaznam, TBlok &ABlok)
 
 constexpr Tqrv_Vector_3D Nahoru = {0, 0, 1};
 
-void TCteniDXF::Circle(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Circle(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     Tqrv_CAD_GraphicsParams Parametry = DejParametry(AZaznam);
     Parametry.StyleBrush = bsClear;
     Pridej<TCircle>(ABlok, AZaznam.DejBod(10), Nahoru, AZaznam[40], Parametry);
 }
 
-void TCteniDXF::Arc(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Arc(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     Pridej<TArc>(ABlok, AZaznam.DejBod(10), Nahoru, AZaznam[40], AZaznam[50], AZaznam[51],
                  DejParametry(AZaznam));
@@ -359,7 +359,7 @@ QString DekodujZnaky(const QString &AText)
 
 const QString PohledyTextu = "NP";
 
-void TCteniDXF::Text(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Text(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     enum TVodorovne { Vlevo, Uprostred, Vpravo, MeziBody, VeStredu, VyplnitMeziBody };
     const int Vodorovne = AZaznam.DejCele(72);
@@ -401,7 +401,7 @@ void TCteniDXF::Text(const TZaznam &AZaznam, TBlok &ABlok)
 // --- Dimensions
 
 // From its end at the first measured point to that at the second one.
-Tqrv_Line2D DejKotovaciCaru(const TZaznam &AZaznam)
+Tqrv_Line2D DejKotovaciCaru(const TZaznamDxf &AZaznam)
 {
     const auto DejBod = [&](int AKod) { return Tqrv_Point2D{AZaznam[AKod], AZaznam[AKod + 10]}; };
     const Tqrv_Point2D Bod1 = DejBod(13);
@@ -418,7 +418,7 @@ Tqrv_Line2D DejKotovaciCaru(const TZaznam &AZaznam)
             ProjectPointOnLine(Bod2, {NaCare, Dalsi}).value_or(Bod2)};
 }
 
-void TCteniDXF::Dimension(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Dimension(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     const auto &[Konec1, Konec2] = DejKotovaciCaru(AZaznam);
     const double Zmereno = AZaznam[42]; // by the program that drew it
@@ -434,7 +434,7 @@ void TCteniDXF::Dimension(const TZaznam &AZaznam, TBlok &ABlok)
 
 // --- Blocks
 
-void TCteniDXF::Insert(const TZaznam &AZaznam, TBlok &ABlok)
+void TCteniDXF::Insert(const TZaznamDxf &AZaznam, TBlok &ABlok)
 {
     const QString Blok = AZaznam.Nazev.toCaseFolded();
     Vyzaduj(&ABlok != &FVykres || FBloky.contains(Blok));

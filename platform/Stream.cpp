@@ -5,6 +5,11 @@
 #include <bit>
 #include <QtEndian>
 
+// A new stored field gets a block of its own, whose number is the next version; so files of today are read
+// without it.
+const int VerzeSouboru = 995;
+int GlobalVerzeSouboru = VerzeSouboru;
+
 static constexpr int ExtendedBias = 16383;
 
 // The 80-bit real with the value of a double: sign and exponent in the last two bytes, before them the

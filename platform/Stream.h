@@ -58,12 +58,8 @@ enum TValueType : unsigned char {
     vaDouble = 0x15
 };
 
-// Version of the project files that are written. A new stored field gets a block of its own, whose number is
-// the next version; so files of today are read without it.
-constexpr int VerzeSouboru = 995;
-
-// Version of the project file that is being read or written.
-inline int GlobalVerzeSouboru = VerzeSouboru;
+extern const int VerzeSouboru; // of the project files that are written
+extern int GlobalVerzeSouboru; // of the project file that is being read or written
 
 // Reads with another file version for a moment; the old one comes back, also after an error.
 class TVerzeSouboruScope {

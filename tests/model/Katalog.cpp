@@ -9,7 +9,7 @@
 #include <QTemporaryDir>
 
 // A catalogue in a folder of its own. Each table begins with its header alone.
-class Katalog : public testing::Test, protected TMessageRecorder {
+class KatalogModelu : public testing::Test, protected TMessageRecorder {
 protected:
     void SetUp() override
     {
@@ -52,7 +52,7 @@ private:
     QTemporaryDir FSlozka;
 };
 
-TEST_F(Katalog, StaysWhileAFileCannotBeRead)
+TEST_F(KatalogModelu, StaysWhileAFileCannotBeRead)
 {
     const auto ZapisCenu = [](const char *ACena) { Zapis("Cenik.xls", {{"CV", "CENA"}, {"1", ACena}}); };
     const auto ZapisSirku = [](const char *ASirka) {
@@ -91,7 +91,7 @@ TEST_F(Katalog, StaysWhileAFileCannotBeRead)
     EXPECT_EQ(Cenik.GetRecordCount(), 1);
 }
 
-TEST_F(Katalog, OnlyTheStartDoesWithoutThePriceList)
+TEST_F(KatalogModelu, OnlyTheStartDoesWithoutThePriceList)
 {
     Poskod("Cenik.xls");
     EXPECT_EQ(Nacti(), "Cenik.xls");
@@ -100,7 +100,7 @@ TEST_F(Katalog, OnlyTheStartDoesWithoutThePriceList)
 }
 
 // They are those of the installation, which may have none.
-TEST_F(Katalog, DiscountsMayBeMissingButNotDamaged)
+TEST_F(KatalogModelu, DiscountsMayBeMissingButNotDamaged)
 {
     const TTabulkaHodnot &Rabaty = *Kontext().Rabaty;
     EXPECT_EQ(Nacti(), "");
@@ -114,7 +114,7 @@ TEST_F(Katalog, DiscountsMayBeMissingButNotDamaged)
     EXPECT_EQ(Rabaty.GetColIDs(), QStringList());
 }
 
-TEST_F(Katalog, EveryParameterMustBeANumber)
+TEST_F(KatalogModelu, EveryParameterMustBeANumber)
 {
     TWorkbook Sesit;
     ASSERT_EQ(Sesit.Open(QCoreApplication::applicationDirPath() + "/Data/Parametry.xls"),

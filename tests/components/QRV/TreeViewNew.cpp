@@ -9,8 +9,8 @@
 namespace {
 
 // Filtry (1): kapsové (2), rámečkové (3): G4 (2); Klapky (3)
-struct TFCenik : Tqrv_Form {
-    TFCenik()
+struct TFStrom : Tqrv_Form {
+    TFStrom()
     {
         Okno->addWidget(Tree = new TTreeViewNew, 0, 0);
         Filtry = Pridej(nullptr, "Filtry", 1);
@@ -48,7 +48,7 @@ struct TFCenik : Tqrv_Form {
 
 TEST(TreeView, ReportsWhatTheUserSelects)
 {
-    const auto F = Tqrv_Form::Create<TFCenik>();
+    const auto F = Tqrv_Form::Create<TFStrom>();
     Show(*F);
     F->Tree->SetSelectedNodeByTagString("KLAPKY");
     EXPECT_EQ(F->Tree->currentItem(), F->Klapky);
@@ -66,7 +66,7 @@ TEST(TreeView, ReportsWhatTheUserSelects)
 
 TEST(TreeView, FindsAndOpensItsNodes)
 {
-    const auto F = Tqrv_Form::Create<TFCenik>();
+    const auto F = Tqrv_Form::Create<TFStrom>();
     EXPECT_EQ(F->Tree->GetNodeByTag(3), F->Rameckove); // before "Klapky"
     EXPECT_EQ(F->Tree->GetNodeByTag(4), nullptr);
     EXPECT_EQ(F->Tree->GetNodeByTagString("g4"), nullptr);

@@ -21,9 +21,9 @@ namespace {
 
 // A window with the drawing, its title and a tool button. The user's input goes to the window, as from the
 // desktop.
-class TOkno : public QWidget {
+class TOknoVykresu : public QWidget {
 public:
-    TOkno()
+    TOknoVykresu()
     {
         resize(900, 560);
         Nazev->setGeometry(10, 5, 300, 20);
@@ -66,7 +66,7 @@ public:
 
 TEST(CAD_D, LooksRight)
 {
-    TOkno Okno;
+    TOknoVykresu Okno;
     EXPECT_EQ(Okno.Nakres->ErrorElementName(), "");
     EXPECT_EQ(Okno.Nazev->text(), "Pohled zepředu");
     SavePicture(Okno, "Nakres");
@@ -93,7 +93,7 @@ TEST(CAD_D, KeepsItsPartsInPlace)
 
 TEST(CAD_D, FitsTheDrawingWhenSized)
 {
-    TOkno Okno;
+    TOknoVykresu Okno;
     const double Meritko = Okno.Nakres->PaintInfo().Umisteni.Meritko;
     Okno.Nakres->resize(450, 300);
     Okno.Nakres->repaint();
@@ -103,7 +103,7 @@ TEST(CAD_D, FitsTheDrawingWhenSized)
 // A handler that lets events go on can lead back into the painting.
 TEST(CAD_D, PaintsAgainAfterANestedPainting)
 {
-    TOkno Okno;
+    TOknoVykresu Okno;
     int Zacatku = 0;
     int Koncu = 0;
     Okno.Nakres->OnBeforePaint = [&] {
@@ -120,7 +120,7 @@ TEST(CAD_D, PaintsAgainAfterANestedPainting)
 
 TEST(CAD_D, TellsOfTheMouse)
 {
-    TOkno Okno;
+    TOknoVykresu Okno;
     QStringList Udalosti;
     const auto Zapis = [&](const char *ANazev) {
         return [&Udalosti, ANazev](const QMouseEvent &AEvent) {
@@ -140,7 +140,7 @@ TEST(CAD_D, TellsOfTheMouse)
 
 TEST(CAD_D, ShowsParametersToDevelopersAlone)
 {
-    TOkno Okno;
+    TOknoVykresu Okno;
     Okno.Nakres->ShowDebugInfoOnClick = true;
     QGuiApplication::clipboard()->clear();
     for (const bool Vyvojar : {false, true}) {
@@ -202,7 +202,7 @@ protected:
         return std::exchange(Udalosti, {}).join(' ').toStdString();
     }
 
-    TOkno Okno;
+    TOknoVykresu Okno;
     QStringList Udalosti;
 };
 

@@ -14,8 +14,8 @@
 
 namespace {
 
-struct TFPoznamka : Tqrv_Form {
-    TFPoznamka()
+struct TFText : Tqrv_Form {
+    TFText()
     {
         Okno->addWidget(Edit = new Tqrv_RichEdit, 0, 0);
         Okno->addWidget(EditNazev = new QLineEdit, 1, 0);
@@ -102,7 +102,7 @@ TEST(RichEdit, FormatCodesComeBack)
 
 TEST(RichEdit, ReportsWhatTheUserChanges)
 {
-    const auto F = Tqrv_Form::Create<TFPoznamka>();
+    const auto F = Tqrv_Form::Create<TFText>();
     Show(*F);
     F->Edit->setPlainText("a");
     FormatCodesToRichEdit(*F->Edit, "b", false);
@@ -127,7 +127,7 @@ TEST(RichEdit, ReportsWhatTheUserChanges)
 
 TEST(RichEdit, WaitsForSilence)
 {
-    const auto F = Tqrv_Form::Create<TFPoznamka>();
+    const auto F = Tqrv_Form::Create<TFText>();
     Show(*F);
     F->Edit->setFocus();
     F->Edit->ValueChangeDelay = 60;
@@ -149,7 +149,7 @@ TEST(RichEdit, WaitsForSilence)
 
 TEST(RichEdit, FormatsTheSelectedTextByKeys)
 {
-    const auto F = Tqrv_Form::Create<TFPoznamka>();
+    const auto F = Tqrv_Form::Create<TFText>();
     Show(*F);
     F->Edit->setFocus();
     F->Type("ab");
@@ -186,7 +186,7 @@ TEST(RichEdit, FormatsTheSelectedTextByKeys)
 
 TEST(RichEdit, TheClipboard)
 {
-    const auto F = Tqrv_Form::Create<TFPoznamka>();
+    const auto F = Tqrv_Form::Create<TFText>();
     Show(*F);
     F->Edit->setFocus();
     FormatCodesToRichEdit(*F->Edit,
@@ -226,7 +226,7 @@ TEST(RichEdit, TheClipboard)
 
 TEST(RichEdit, ShowsWhetherItCanBeChanged)
 {
-    const auto F = Tqrv_Form::Create<TFPoznamka>();
+    const auto F = Tqrv_Form::Create<TFText>();
     Show(*F);
     const auto Color = [&] { return F->Edit->palette().color(QPalette::Base); };
     const QColor Normal = Color();
@@ -246,7 +246,7 @@ TEST(RichEdit, ShowsWhetherItCanBeChanged)
 
 TEST(RichEdit, CountsWrappedLinesAsRows)
 {
-    const auto F = Tqrv_Form::Create<TFPoznamka>();
+    const auto F = Tqrv_Form::Create<TFText>();
     F->Edit->setFixedWidth(100);
     F->Edit->setPlainText("Krátký\nDlouhý řádek, který se nevejde na jeden\nPoslední");
     Show(*F);
