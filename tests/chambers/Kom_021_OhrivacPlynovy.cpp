@@ -9,8 +9,8 @@
 #include "qrv_CAD_Nakres.h"
 #include "Ulozeni.h"
 
-// GURAN 010 is 500 x 400 mm; the body of its gas heater is 650 x 600 mm and 800 mm long, with a transition of
-// 250 mm at each end. The two types reach 10 and 15 kW, and go down to 4 and 6 kW.
+// GURAN 010 is 500 x 400 mm; the body of its gas heater is 800 mm long, with a transition of 250 mm at each
+// end. The two types reach 10 and 15 kW, and go down to 4 and 6 kW.
 class OhrivacPlynovy : public JednotkaVzorku {
 protected:
     void SetUp() override
@@ -53,7 +53,7 @@ TEST_F(OhrivacPlynovy, ItsTransitionsJoinTheNeighbours)
     TKomora *Vlevo = Vloz(_deTlumic, Komora, _stL);
     ASSERT_TRUE(Vlevo && Vpravo);
     EXPECT_EQ(Komora->XX, 800 + 2 * 250);
-    EXPECT_EQ(std::pair(Komora->YY, Komora->ZZ), std::pair(650.0, 600.0));
+    EXPECT_EQ(std::pair(Komora->YY, Komora->ZZ), std::pair(500.0, 400.0));
     EXPECT_EQ(std::pair(Vpravo->YY, Vpravo->ZZ), std::pair(500.0, 400.0));
     ZkontrolujPripojeni();
 

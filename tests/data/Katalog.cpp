@@ -416,6 +416,8 @@ TEST_F(Katalog, TransitionsAndBendsFit)
         const TRow *First = Find("Komory-prechody", Heater.List("PRECHOD_ID").front());
         ASSERT_TRUE(First) << Heater;
         EXPECT_EQ((*First)["VELIKOST2"], Heater["VELIKOST"]) << Heater;
+        for (const char *Side : {"SIRKA", "VYSKA"}) // the other air flows above or beside it
+            EXPECT_LE(Heater.Number(Side), Sizes[SizeOf(Heater)].Number(Side)) << Heater;
     }
     const auto Transition = [](const QString &ALarger, const QString &ASmaller) {
         const TTable &Rows = Tables["Komory-prechody"];
