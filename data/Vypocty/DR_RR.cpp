@@ -91,8 +91,7 @@ extern "C" void GET_WHEELCALC(const void *, const void *, const double *P, const
     const double Ucinnost =
         DejUcinnost(1.5 * Hloubka / Kanalek * std::pow(6 / (vA + vB), 0.4)) * DejUcinnost(Otacky / 3);
     constexpr double Entalpicky = 2; // material
-    const TVymenaTepla V =
-        P[9] == Entalpicky ? SpoctiEntalpickeKolo(A, B, Ucinnost) : SpoctiTeplotniKolo(A, B, Ucinnost);
+    const TVymenaTepla V = SpoctiKolo(A, B, Ucinnost, P[9] == Entalpicky);
     ZapisProudy(V, 14 * Hloubka / Kanalek, vA, vB, O);
     O[41] = V.B.x;
     O[30] = V.Kondenzat;

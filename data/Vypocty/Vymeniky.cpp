@@ -204,29 +204,17 @@ TVymenaTepla SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost)
     return Vysledek;
 }
 
-TVymenaTepla SpoctiTeplotniKolo(const TVzduch &A, const TVzduch &B, double AUcinnost)
+TVymenaTepla SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost, bool AEntalpicke)
 {
-    const double t = std::lerp(B.Stav.t, A.Stav.t, AUcinnost * std::min(A.Prutok, B.Prutok) / B.Prutok);
-    const TStav VystupB = {t, std::min(B.Stav.x, DejNasycenou(t))};
+    const double Podil = AUcinnost * std::min(A.Prutok, B.Prutok) / B.Prutok;
+    const double t = std::lerp(B.Stav.t, A.Stav.t, Podil);
+    const double x = AEntalpicke ? std::lerp(B.Stav.x, A.Stav.x, Podil) : B.Stav.x;
+    const TStav VystupB = {t, std::min(x, DejNasycenou(t))};
     const double Teplo = B.Prutok * (DejEntalpii(B.Stav) - DejEntalpii(VystupB));
     const double Voda = B.Prutok * (B.Stav.x - VystupB.x);
     TVymenaTepla Vysledek{
         DejStavZEntalpie(DejEntalpii(A.Stav) + Teplo / A.Prutok, A.Stav.x + Voda / A.Prutok), VystupB, Teplo,
         0};
-    Vysledek.Kondenzat = DejKondenzat(A, B, Vysledek);
-    return Vysledek;
-}
-
-TVymenaTepla SpoctiEntalpickeKolo(const TVzduch &A, const TVzduch &B, double AUcinnost)
-{
-    const double Mensi = AUcinnost * std::min(A.Prutok, B.Prutok);
-    const double hA = DejEntalpii(A.Stav);
-    const double hB = DejEntalpii(B.Stav);
-    const auto Vystup = [&](double AOd, double ADo, double xOd, double xDo, double APrutok) {
-        return DejStavZEntalpie(std::lerp(AOd, ADo, Mensi / APrutok), std::lerp(xOd, xDo, Mensi / APrutok));
-    };
-    TVymenaTepla Vysledek{Vystup(hA, hB, A.Stav.x, B.Stav.x, A.Prutok),
-                          Vystup(hB, hA, B.Stav.x, A.Stav.x, B.Prutok), Mensi * (hB - hA), 0};
     Vysledek.Kondenzat = DejKondenzat(A, B, Vysledek);
     return Vysledek;
 }

@@ -79,8 +79,7 @@ struct TVymenaTepla {
     double Kondenzat; // kg/s
 };
 
-// Plates keep the streams apart. A wheel carries along the water that stream B loses, and one whose surface
-// takes up vapour also that of dry air.
+// Plates keep the streams apart. A wheel carries along the water that condenses from stream B, and an
+// enthalpy wheel, whose surface takes up vapour, also that of dry air.
 TVymenaTepla SpoctiDesky(const TVzduch &A, const TVzduch &B, double AUcinnost);
-TVymenaTepla SpoctiTeplotniKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);
-TVymenaTepla SpoctiEntalpickeKolo(const TVzduch &A, const TVzduch &B, double AUcinnost);
+TVymenaTepla SpoctiKolo(const TVzduch &A, const TVzduch &B, double AUcinnost, bool AEntalpicke);

@@ -69,7 +69,8 @@ TEST_F(Heatex, AWheelCarriesWaterByItsFilling)
         int Material;
         double Vlhkost; // of the exhaust air; it condenses at 40 %
         bool PrenasiVodu;
-    } Cases[] = {{1, 10, false}, {1, 40, true}, {2, 10, true}, {2, 40, true}};
+    } Cases[] = {{1, 10, false}, {1, 40, true}, {1, 90, true}, {2, 10, true}, {2, 40, true}, {2, 90, true}};
+    std::map<double, double> Teplotni;
     for (const auto &[Material, Vlhkost, PrenasiVodu] : Cases) {
         TRotacniVymenik Vymenik = Kolo;
         Vymenik.Material = Material;
@@ -78,6 +79,7 @@ TEST_F(Heatex, AWheelCarriesWaterByItsFilling)
         const double Zvlhceni =
             AbsolutniVlhkostZRelativni(V.VystupA).Hodnota - AbsolutniVlhkostZRelativni(Proudy.A.Stav).Hodnota;
         EXPECT_EQ(Zvlhceni > 1e-4, PrenasiVodu) << Material << ' ' << Vlhkost << ' ' << Zvlhceni;
+        EXPECT_GE(Zvlhceni, Teplotni.try_emplace(Vlhkost, Zvlhceni).first->second) << Vlhkost;
     }
 }
 
