@@ -77,10 +77,8 @@ TEST_F(Ventilatory, ReachFlowAndPressureInEverySize)
             for (const double Tlak : {50, 150, 300}) {
                 SCOPED_TRACE(Tlak);
                 NastavExterniTlak(Tlak);
-                // DAVLA has its speed by the motor.
-                const bool Staci = Rada != _radaDAVLA || Tlak < 300;
                 EXPECT_TRUE(Bod().PrutokVyhovuje());
-                EXPECT_TRUE(Bod().TlakVyhovuje() || !Staci);
+                EXPECT_TRUE(Bod().TlakVyhovuje());
                 EXPECT_GE(V->Otacky, Otacky);
                 EXPECT_GE(V->MotorVykon, Vykon);
                 EXPECT_GE(V->ZimniProvozHluk->SkutecnyPrikon, Prikon);
