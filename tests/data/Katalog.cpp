@@ -541,6 +541,7 @@ TEST_F(Katalog, FansObeyTheirLaws)
             if (Fan["DRUH"] != "VENT" || Fan["VYROBCE"] != "NVR")
                 continue;
             double Largest = 0;
+            int Speeds = 0;
             for (auto i = Fan.Cells.begin(); i != Fan.Cells.end(); ++i) {
                 if (!i.key().startsWith("OT_") || i.value().isEmpty())
                     continue;
@@ -548,6 +549,7 @@ TEST_F(Katalog, FansObeyTheirLaws)
                 const double Speed = Fan.Number(i.key());
                 EXPECT_GT(Flow, 0) << Fan << ' ' << qPrintable(i.key());
                 Largest = std::max(Largest, Flow);
+                ++Speeds;
                 double Before = HUGE_VAL;
                 for (int Step = 1; Step <= 20; ++Step) {
                     const double Fi = Flow * Step / 20 / (0.0411 * Speed * std::pow(Fan.Number("D2"), 3));
@@ -562,8 +564,13 @@ TEST_F(Katalog, FansObeyTheirLaws)
                     EXPECT_GT(Polynomial("NY"), 0) << Fan;
                     EXPECT_LT(Polynomial("NY"), 1) << Fan;
                     EXPECT_NEAR(Polynomial("FL"), 38, 5) << Fan; // dB, at 1 m³/s and 1 Pa
+                    const double Pressure =
+                        0.001645 * Polynomial("FP") * std::pow(Fan.Number("D2") * Speed, 2);
+                    EXPECT_LT(Flow * Step / 20 * Pressure / Polynomial("NY") / 1000, Fan.Number("VYK"))
+                        << Fan;
                 }
             }
+            EXPECT_TRUE(Speeds == 1 || !Fan["REGULATOR_CV"].isEmpty()) << Fan; // nothing could set them
             EXPECT_EQ(Fan.Number("QM_MAX"), Largest) << Fan;
         }
 }
