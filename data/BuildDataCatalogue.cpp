@@ -184,6 +184,12 @@ const TCatalogueTable &TCatalogue::Table(const QString &AName)
 
 // --- Making rows
 
+// A number alone is read by the program, one in a text ("{VYK} kW") by people.
+static bool IsFormulaAlone(const QString &AText)
+{
+    return AText.startsWith('{') && AText.indexOf('}') == AText.size() - 1;
+}
+
 QString TCatalogue::Fill(const QString &AText, const TCells &AKnown, int ADigits)
 {
     const TFormulaNames Names = {
@@ -198,7 +204,7 @@ QString TCatalogue::Fill(const QString &AText, const TCells &AKnown, int ADigits
             return Other.Rows[AID].value(AColumn);
         },
     };
-    return FillFormulas(AText, Names, ADigits);
+    return FillFormulas(AText, Names, ADigits, IsFormulaAlone(AText) ? '.' : ',');
 }
 
 void TCatalogue::AddPlainRow(const QString &ATable, const QStringList &AHeader, const TSourceLine &ALine)

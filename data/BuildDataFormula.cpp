@@ -31,18 +31,16 @@ static double Number(const QString &AText)
 // Reads a formula and computes it on the way. Values are texts; numbers among them are found by use.
 class TFormula {
 public:
-    TFormula(const QString &AText, const TFormulaNames &ANames, int ADigits)
-        : Text(AText), Names(ANames), Digits(ADigits)
-    {
-    }
+    TFormula(const QString &AText, const TFormulaNames &ANames) : Text(AText), Names(ANames) {}
 
-    QString Result()
+    QString Result(int ADigits, QChar ADecimalPoint)
     {
         const QString Value = Choice();
         Check(Next().isNull(), "not understood from \"" + Text.mid(Position) + '"');
         bool IsNumber = false;
         const double Result = Value.toDouble(&IsNumber);
-        return IsNumber && Value.contains('.') ? ::NumberText(Result, Digits) : Value;
+        return IsNumber && Value.contains('.') ? ::NumberText(Result, ADigits).replace('.', ADecimalPoint)
+                                               : Value;
     }
 
 private:
@@ -237,12 +235,11 @@ private:
 
     const QString &Text;
     const TFormulaNames &Names;
-    const int Digits;
     qsizetype Position = 0;
     int Ignored = 0; // choices around this place that were not taken
 };
 
-QString FillFormulas(const QString &AText, const TFormulaNames &ANames, int ADigits)
+QString FillFormulas(const QString &AText, const TFormulaNames &ANames, int ADigits, QChar ADecimalPoint)
 {
     QString Filled;
     qsizetype Start = 0;
@@ -250,7 +247,7 @@ QString FillFormulas(const QString &AText, const TFormulaNames &ANames, int ADig
         const qsizetype Close = AText.indexOf('}', Open);
         Check(Close > Open, "a formula has no end");
         const QString Formula = AText.mid(Open + 1, Close - Open - 1);
-        Filled += AText.mid(Start, Open - Start) + TFormula(Formula, ANames, ADigits).Result();
+        Filled += AText.mid(Start, Open - Start) + TFormula(Formula, ANames).Result(ADigits, ADecimalPoint);
         Start = Close + 1;
     }
     return Filled + AText.mid(Start);

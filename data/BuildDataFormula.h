@@ -11,8 +11,8 @@ struct TFormulaNames {
     std::function<QString(const QString &ATable, const QString &AID, const QString &AColumn)> Cell;
 };
 
-// The text with each {formula} replaced by its result, a fraction with as many digits that count. In a
-// formula stand
+// The text with each {formula} replaced by its result, a fraction with as many digits that count and that
+// decimal point. In a formula stand
 //
 //     numbers, 'texts' and names
 //     + - * / ^, = <> < <= > >=, and, or, condition ? one : other
@@ -20,4 +20,5 @@ struct TFormulaNames {
 //     fit(x, '2;4;6;10')                the first of the series that is not below x
 //     digits(n, count)                  7 as 007
 //     cell('Rozmery', ID, 'SIRKA')      a cell of another workbook
-QString FillFormulas(const QString &AText, const TFormulaNames &ANames, int ADigits);
+QString FillFormulas(const QString &AText, const TFormulaNames &ANames, int ADigits,
+                     QChar ADecimalPoint = '.');
