@@ -91,7 +91,7 @@ TEST_F(Specifikace, ItemsAreEditedWithTheKeyboardAlone)
         ZCeniku(F, "G90-010");
         EXPECT_EQ(Rozpis(F), "G06-010 G03-010 G01-010 G07-010 Z93-005 G90-010 []");
         EXPECT_FALSE(S.LabelSpecifikaceRucneZadanaHodnota->isVisible()); // nothing differs from the list
-        EXPECT_EQ(Polozka(F, 4).Parametry, "5 Nm, 230 V");
+        EXPECT_EQ(Polozka(F, 4).Parametry, "5 Nm");
 
         Press(F, Qt::Key_Up);
         ZCeniku(F, "Z93-010-B", Qt::Key_E, Qt::ControlModifier);
@@ -350,12 +350,12 @@ TEST_F(Specifikace, ParametersFollowTheLanguage)
                 Texty += Polozka(F, I).Parametry.section(", ", -1);
             return Texty.join("; ");
         };
-        EXPECT_EQ(Text(), "přívod; 230 V; voda 80/60 °C; vlastní");
+        EXPECT_EQ(Text(), "přívod; 5 Nm; voda 80/60 °C; vlastní");
         F.MenuItemJazyky->actions().last()->trigger();
-        EXPECT_EQ(Text(), "supply; 230 V; voda 80/60 °C; vlastní");
+        EXPECT_EQ(Text(), "supply; 5 Nm; voda 80/60 °C; vlastní");
         Odpovez("ButYes");
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatNazvySpecifikace"));
-        EXPECT_EQ(Text(), "supply; 230 V; water 80/60 °C; vlastní");
+        EXPECT_EQ(Text(), "supply; 5 Nm; water 80/60 °C; vlastní");
         EXPECT_EQ(Polozka(F, 1).Cena, 123);
         F.MenuItemJazyky->actions().first()->trigger();
     });

@@ -149,6 +149,7 @@ TEST_F(Katalog, CellsHaveTheFormOfTheirColumn)
         {"DRUH_1 DRUH_2", "DESK|DESK_V|KAPS|RAM"},
         {"TVAR", "KRIZOVY|PROTIPROUDY"},
         {"BYPASS_LZE SMESOVANI_LZE POUZIT_OBLOUKY", "0|DEF|NODEF|ALL"},
+        {"TYP SKUPINA_NAZEV MOT PROUD RHM TYP_CZ TYP_EN PARAMETRY_CZ", "(?!.*\\d\\.\\d).*"}, // for the reader
         {"KOD_VYMENIKU", "X[A-Z]\\d\\d[A-Z]\\d{14}[1-9][AVCH][LTPRS].[A-Z]|"
                          "[568](\\.\\w+){4}(\\.\\d+){4}(\\.x){3}\\.\\d+(\\.x){2}\\.[LT]"},
     };
@@ -244,6 +245,19 @@ TEST_F(Katalog, PricesBelongToTheirGroups)
     }
     for (const QString &Group : Groups)
         EXPECT_TRUE(!Group.contains('|') || Groups.count(Group.section('|', 0, -2))) << qPrintable(Group);
+}
+
+// These texts stand in the offer beside the price.
+TEST_F(Katalog, WhatCostsMoreIsNamed)
+{
+    for (const QString Language : {"CZ", "EN"}) {
+        std::map<QString, QString> Prices;
+        for (const TRow &Row : Tables["Cenik"]) {
+            const QString Text = Row["NAZEV_" + Language] + ' ' + Row["TYP_" + Language];
+            EXPECT_EQ(Prices.try_emplace(Text, Row["CENA"]).first->second, Row["CENA"])
+                << Row << ' ' << qPrintable(Text);
+        }
+    }
 }
 
 TEST_F(Katalog, RoofFrameAndFeetArePriced)
