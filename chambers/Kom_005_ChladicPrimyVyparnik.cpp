@@ -133,6 +133,15 @@ bool TKomoraChladicPrimyVyparnik::VyhovujePracovniBod(const TVykonVymeniku &AVyk
 
 // --- Texts and drawing
 
+QString TKomoraChladicPrimyVyparnik::DejHodnotu(const QString &AFieldName,
+                                                const TParametryDejHodnotu &AParametry,
+                                                const QString &ALangVersionID) const
+{
+    if (AFieldName == "PARAMETRY" && PouzePriprava) // no coil that could have any
+        return {};
+    return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+}
+
 QString TKomoraChladicPrimyVyparnik::DejTextMedia() const
 {
     return QString("%1 %2, %3 %4")

@@ -29,6 +29,8 @@ public:
     void NastavParametry() override;
     void SpoctiPracovniBod() override;
     bool VyhovujePracovniBod(const TVykonVymeniku &AVykon) const override;
+    QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
+                       const QString &ALangVersionID) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
 
     void NastavVyparovaciTeplotu(double ATeplota); // in the dialog

@@ -76,6 +76,14 @@ TEST_F(KomoryVymeniky, TheSmallestCoilThatIsEnoughIsChosen)
     }
 }
 
+TEST_F(KomoryVymeniky, AChamberWithoutItsCoilIsOfferedWithoutACapacity)
+{
+    auto *Komora = VlozVymenik<TKomoraVymeniku>(_deChladicPrimyVyparnik);
+    EXPECT_TRUE(Komora->DejHodnotu("PARAMETRY").contains("R407C"));
+    Komora->ZvolTyp("CHF_GURAN_010_P");
+    EXPECT_EQ(Komora->DejHodnotu("PARAMETRY"), "");
+}
+
 // A heater has to warm warmer air too, and a cooler to cool colder air. What the user wants stays.
 TEST_F(KomoryVymeniky, AnOutdoorTemperatureThatWasMistypedLeavesNothingBehind)
 {
