@@ -106,7 +106,6 @@ public:
 
 protected:
     std::unique_ptr<TJednoPokracovani> VytvorPokracovani() override;
-    bool MisiVzduch() const override { return JeSmesovaciKomora(); }
     bool DejVetevOtvoru(TMistoPripojeni AMisto) const override { return DejVetevSteny(AMisto); }
     bool DejVetevSteny(TMistoPripojeni AMisto) const override;
 

@@ -233,9 +233,11 @@ void TKomoraSeStenami::UrciVystupniVzduch()
         return Nalezeny;
     };
     const TVstup *Vlastni = Najdi(Privod);
-    const TVstup *Odvodni = Vlastni && Privod && MisiVzduch() ? Najdi(false) : nullptr;
+    const TVstup *Odvodni = Vlastni && Privod ? Najdi(false) : nullptr;
     if (!Vlastni) // it only takes air of the other branch
         Vlastni = Najdi(!Privod);
+    // A supply unit has no exhaust flow, but may recirculate as much as the user wants.
+    const bool MaOdvod = Jednotka.DruhZarizeni != _druhZarizeniPrivod;
     for (const bool Letni : {false, true}) {
         TPracovniBod &Provoz = Letni ? *LetniProvoz : *ZimniProvoz;
         if (!Vlastni) {
@@ -255,7 +257,7 @@ void TKomoraSeStenami::UrciVystupniVzduch()
         if (Odvodni)
             Smes = SmesejProudyVzduchu(
                 {Jednotka.DejPracovniBod(/*APrivod=*/true, Letni)->CastecnyPrutokVzduchu, Vstup},
-                {Jednotka.DejPracovniBod(/*APrivod=*/false, Letni)->SmesovanyPrutokVzduchu,
+                {Jednotka.DejPracovniBod(/*APrivod=*/!MaOdvod, Letni)->SmesovanyPrutokVzduchu,
                  DejVzduch(*Odvodni)});
         Provoz.NastavVystup(Smes.value_or(Vstup)); // without a flow nothing mixes
     }

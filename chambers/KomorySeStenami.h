@@ -80,7 +80,6 @@ public:
 
 protected:
     virtual std::unique_ptr<TJednoPokracovani> VytvorPokracovani() = 0;
-    virtual bool MisiVzduch() const = 0; // of both branches, when it gets both
     // The branch of a face without a neighbour, for its opening and for the unit
     virtual bool DejVetevOtvoru(TMistoPripojeni AMisto) const = 0;
     virtual bool DejVetevSteny(TMistoPripojeni AMisto) const = 0;

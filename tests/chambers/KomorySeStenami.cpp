@@ -286,6 +286,33 @@ TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
         }
 }
 
+// The room's air comes through a duct: to the damper, or to the end element behind it.
+TEST_F(KomorySeStenami, RecirculatedAirOfADuctIsMixed)
+{
+    for (const TDruhZarizeni Druh : {_druhZarizeniPrivod, _druhZarizeniPrivodOdvod})
+        for (const bool Konec : {false, true}) {
+            SCOPED_TRACE(Druh * 10 + Konec);
+            NovaJednotka(_radaGURAN, 40, Druh, 4000);
+            Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -15;
+            Jednotka->PracovniBodZimniOdvod->VstupniTeplota = 20;
+            if (Druh == _druhZarizeniPrivod)
+                Jednotka->PracovniBodZimniOdvod->PozadovanyPrutokVzduchu = 0;
+            Jednotka->SmesovaniMinimalniRozsahZimni = 60;
+            const int ID = Vloz(_deVolnyProstor)->ID;
+            const int Ohrivac = Vloz(_deOhrivacElektricky, &Dej(ID), _stP)->ID;
+            Uprav(ID, [](auto &K) {
+                K.ZmenDruhSteny(_stH, _tpKlapkaVnitrni);
+                K.DejPokracovani(_stH).VzduchVen = K.DejPokracovani(_stH).Privod = false;
+            });
+            if (Konec)
+                Vloz(_deKoncovyElement, &Dej(ID), _stH);
+            const TKomora &O = *Jednotka->DejKomoru(Ohrivac);
+            EXPECT_NEAR(O.ZimniProvoz->VstupniTeplota, 6, 0.1); // -15 + 0.6 * 35
+            // 4000 m³/h to 20 °C, at 1.2 kJ/m³K
+            EXPECT_NEAR(O.DejSkutecnyVykon(), 1.2 * 4000 / 3600 * 14, 0.5);
+        }
+}
+
 // --- End elements
 
 TEST_F(KomorySeStenami, EndElementsCloseEveryFace)
