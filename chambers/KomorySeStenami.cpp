@@ -56,6 +56,34 @@ void TKomoraSeStenami::NastavParametry()
     }
 }
 
+TVysledekUpravy TKomoraSeStenami::NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
+                                                     bool ASpocitatPracovniBod)
+{
+    const TVysledekUpravy Vysledek =
+        TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
+    UrciZmenuVetve();
+    return Vysledek;
+}
+
+TVysledekUpravy TKomoraSeStenami::NastavPredEditaci()
+{
+    const TVysledekUpravy Vysledek = TKomora::NastavPredEditaci();
+    UrciZmenuVetve();
+    return Vysledek;
+}
+
+// It may take air of the other branch from any neighbour but heat recovery, whose openings have theirs.
+void TKomoraSeStenami::UrciZmenuVetve()
+{
+    const TJednotka *Jednotka = DejJednotku();
+    ZmenaPrivodOdvodPovolena =
+        Jednotka && Jednotka->DruhZarizeni == _druhZarizeniPrivodOdvod &&
+        std::none_of(std::begin(HlavniMista), std::end(HlavniMista), [this](TMistoPripojeni Misto) {
+            const TKomora *Soused = DejSousedniKomoru(Misto, /*APouzitZEditace=*/true);
+            return Soused && Soused->JeVObouVetvich();
+        });
+}
+
 TVysledekUpravy TKomoraSeStenami::NastavPoEditaci()
 {
     if (TJednotka *Jednotka = DejJednotku()) // the dialog may have changed the share that is mixed

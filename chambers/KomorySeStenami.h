@@ -65,6 +65,9 @@ public:
     void InitData() override;
     void Assign(const Tqrv_Persistent *ASource) override;
 
+    TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
+                                       bool ASpocitatPracovniBod) override;
+    TVysledekUpravy NastavPredEditaci() override;
     void NastavParametry() override;
     void NastavPokracovani() override;
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
@@ -96,6 +99,7 @@ private:
         bool MaSouseda = false;
         const TJednoPropojeni *Propojka = nullptr;
     };
+    void UrciZmenuVetve();
     void NastavOtvor(TMistoPripojeni AMisto);
     std::vector<TVstup> DejVstupy() const;
     void UrciVystupniVzduch();
