@@ -68,6 +68,7 @@ public:
     std::vector<TMistoPripojeni> DejMozneStranyProObsluhu() const override;
 
     bool VolejPopisKomory() override;
+    bool JeSoucastiCenyKompaktu() const override;
     QString DejOdkazDoCenikuCV() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     bool UchovavaTextyPolozek() const override { return true; }
@@ -116,5 +117,4 @@ private:
     bool VyhovujeTyp(const QString &ATypID) const;
     void UrciTypDleSten(double ANejmensiDelka);
     QString DejKodSteny(TMistoPripojeni AMisto) const;
-    bool JeVBloku() const;
 };

@@ -547,6 +547,36 @@ TEST_F(KomorySeStenami, FreeSpaceInABlock)
     ZkontrolujPripojeni();
 }
 
+// The price of a block holds a bare space.
+TEST_F(KomorySeStenami, DampersAndDoorsInABlockArePaidFor)
+{
+    NovaJednotka(_radaGURAN, 40);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    const int F = Vloz(_deFiltr, &Dej(ID), _stP)->ID;
+    Vloz(_deVentilator, Jednotka->DejKomoru(F), _stP);
+    Uprav(ID, [](auto &K) { K.ZmenZkompaktneni(_stP, /*AZkompaktnit=*/true); });
+    const double Delka = Jednotka->CelaDelka;
+    const struct {
+        TTypPropojeni Vstup, Predni; // the faces
+        const char *Ceny;
+        double Celkem;
+    } Cases[] = {
+        {_tpKlapkaVnitrni, _tpPanel, "G10-040-6K13 Z93-005-A G06-040-04", 53070},
+        {_tpVolnyProstor, _tpDvere, "G10-040-6B3 G06-040-04", 47570},
+        {_tpKlapkaVnitrni, _tpDvere, "? G06-040-04", 38640}, // on request
+        {_tpVolnyProstor, _tpPanel, "G99-040-F7V6 ", 45070},
+    };
+    for (const auto &[Vstup, Predni, Texty, Celkem] : Cases) {
+        Uprav(ID, [&](auto &K) {
+            K.ZmenDruhSteny(_stL, Vstup);
+            K.ZmenDruhSteny(_stKS, Predni);
+        });
+        EXPECT_EQ((Ceny(ID) + ' ' + Ceny(F)).toStdString(), Texty);
+        EXPECT_EQ(Jednotka->CenaCelkem, Celkem);
+        EXPECT_EQ(Jednotka->CelaDelka, Delka);
+    }
+}
+
 // A supply box takes air from the exhaust box above it.
 TEST_F(KomorySeStenami, MixingBoxesMixTheAir)
 {
