@@ -666,23 +666,23 @@ QString TKomoraVolnyProstor::DejIdentifikatorZVyrobnihoKodu(const QString &AKod)
     return QString(AKod).replace(Oddelovace, "_");
 }
 
-// One type and one price for several chambers
-bool TKomoraVolnyProstor::JeVBloku() const
+bool TKomoraVolnyProstor::JeSoucastiCenyKompaktu() const
 {
-    return (JeKompaktVzduchove && !KompaktVzduchoveTypID.isEmpty()) ||
-           (JeKompaktKonstrukcne && !KompaktKonstrukcneTypID.isEmpty());
+    return std::none_of(PokracovaniVzduchu.begin(), PokracovaniVzduchu.end(), [](const auto &Stena) {
+        return Stena->JeKlapka() || Stena->TypPropojeni == _tpDvere;
+    });
 }
 
 QString TKomoraVolnyProstor::DejOdkazDoCenikuCV() const
 {
-    return JeVBloku() ? TKomoraSeStenami::DejOdkazDoCenikuCV()
-                      : Kontext().VolnyProstorVyrobniKody->GetValue(
-                            DejIdentifikatorZVyrobnihoKodu(VyrobniKod), "CV");
+    return MaCenuKompaktu() ? TKomoraSeStenami::DejOdkazDoCenikuCV()
+                            : Kontext().VolnyProstorVyrobniKody->GetValue(
+                                  DejIdentifikatorZVyrobnihoKodu(VyrobniKod), "CV");
 }
 
 void TKomoraVolnyProstor::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
-    if (JeVBloku() || !DejOdkazDoCenikuCV().isEmpty())
+    if (MaCenuKompaktu() || !DejOdkazDoCenikuCV().isEmpty())
         return TKomoraSeStenami::ZapisDoCenovehoRozpisu(OCenovyRozpis);
     // Priced on request
     auto Polozka = Create<TCenaPolozka>();

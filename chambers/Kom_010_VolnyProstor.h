@@ -68,6 +68,7 @@ public:
     std::vector<TMistoPripojeni> DejMozneStranyProObsluhu() const override;
 
     bool VolejPopisKomory() override;
+    bool JeSoucastiCenyKompaktu() const override;
     QString DejOdkazDoCenikuCV() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     bool UchovavaTextyPolozek() const override { return true; }
@@ -106,7 +107,6 @@ public:
 
 protected:
     std::unique_ptr<TJednoPokracovani> VytvorPokracovani() override;
-    bool MisiVzduch() const override { return JeSmesovaciKomora(); }
     bool DejVetevOtvoru(TMistoPripojeni AMisto) const override { return DejVetevSteny(AMisto); }
     bool DejVetevSteny(TMistoPripojeni AMisto) const override;
 
@@ -117,5 +117,4 @@ private:
     bool VyhovujeTyp(const QString &ATypID) const;
     void UrciTypDleSten(double ANejmensiDelka);
     QString DejKodSteny(TMistoPripojeni AMisto) const;
-    bool JeVBloku() const;
 };

@@ -343,16 +343,6 @@ bool TKomoraSmesovaci::VolejPopisKomory()
 
 // --- Air
 
-// A supply box mixes whatever exhaust air it gets, an exhaust box only beside a free space of the supply.
-bool TKomoraSmesovaci::MisiVzduch() const
-{
-    return std::any_of(std::begin(HlavniMista), std::end(HlavniMista), [this](TMistoPripojeni Misto) {
-        const TKomora *Soused = DejSousedniKomoru(Misto);
-        const bool PrivodniProstor = Soused && Soused->DruhElementu == _deVolnyProstor && Soused->Privod;
-        return PrivodniProstor != Privod;
-    });
-}
-
 // An opening that has lost its neighbour stays in the branch of its air.
 bool TKomoraSmesovaci::DejVetevOtvoru(TMistoPripojeni AMisto) const
 {

@@ -80,7 +80,6 @@ public:
 
 protected:
     std::unique_ptr<TJednoPokracovani> VytvorPokracovani() override;
-    bool MisiVzduch() const override;
     bool DejVetevOtvoru(TMistoPripojeni AMisto) const override;
     bool DejVetevSteny(TMistoPripojeni) const override { return Privod; }
     Tqrv_Point3D DejPosunStredu() const override;

@@ -455,9 +455,7 @@ TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
             Zadani.Cisla.insert(Zadani.Cisla.end(),
                                 {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
         }
-        if (const TJednotka *Jednotka = DejJednotku(); Jednotka && JeSmesovaciKomora())
-            Zadani.Cisla.push_back(
-                Jednotka->DejPracovniBod(/*IPrivod=*/false, Letni)->SmesovanyPrutokVzduchu);
+        Zadani.Cisla.push_back(DejPodilCerstvehoVzduchu(Letni));
     }
     return Zadani;
 }
@@ -540,10 +538,21 @@ void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &
     DejPracovniBod(/*APrivod=*/ALetni, ALetni)->NastavVystup(AVysledek.VystupB);
     SmesejVzduch(ALetni);
     TPracovniBodRekuperator &Rekuperace = ALetni ? *LetniProvozRekuperace : *ZimniProvozRekuperace;
-    Rekuperace.TepelnyZisk = AVysledek.TepelnyZisk;
+    const double Podil = DejPodilCerstvehoVzduchu(ALetni);
+    Rekuperace.TepelnyZisk = Podil * AVysledek.TepelnyZisk;
     Rekuperace.UcinnostRekuperace = AVysledek.Ucinnost;
     Rekuperace.Odvlhceni = AVysledek.Odvlhceni;
-    Rekuperace.KondenzaceVody = AVysledek.Kondenzat;
+    Rekuperace.KondenzaceVody = Podil * AVysledek.Kondenzat;
+}
+
+// Of the supply air. The rest is recirculated, and gains nothing in the exchanger.
+double TKomoraRekuperacni::DejPodilCerstvehoVzduchu(bool ALetni) const
+{
+    const TJednotka *Jednotka = DejJednotku();
+    if (!Jednotka || !JeSmesovaciKomora())
+        return 1;
+    return 1 -
+           (ALetni ? Jednotka->SmesovaniMinimalniRozsahLetni : Jednotka->SmesovaniMinimalniRozsahZimni) / 100;
 }
 
 // Part of the exhaust air goes back into the supply air, behind the exchanger.
@@ -648,8 +657,13 @@ void TKomoraRekuperacni::VytvorFunkciTepelnehoZisku()
 {
     for (const bool Letni : {false, true}) {
         TKrivka &Funkce = Letni ? *FunkceTepelnyZiskLetni : *FunkceTepelnyZiskZimni;
-        VytvorFunkci(Letni, Funkce,
-                     [=, this](const TProudyRekuperace &AProudy) { return DejTepelnyZisk(Letni, AProudy); });
+        const double Podil = DejPodilCerstvehoVzduchu(Letni);
+        VytvorFunkci(Letni, Funkce, [=, this](const TProudyRekuperace &AProudy) {
+            std::optional<double> Zisk = DejTepelnyZisk(Letni, AProudy);
+            if (Zisk)
+                *Zisk *= Podil;
+            return Zisk;
+        });
         if (Funkce.GetPocetBodu() > 0)
             Funkce.PridejBod(0, 0);
     }

@@ -56,6 +56,34 @@ void TKomoraSeStenami::NastavParametry()
     }
 }
 
+TVysledekUpravy TKomoraSeStenami::NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
+                                                     bool ASpocitatPracovniBod)
+{
+    const TVysledekUpravy Vysledek =
+        TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
+    UrciZmenuVetve();
+    return Vysledek;
+}
+
+TVysledekUpravy TKomoraSeStenami::NastavPredEditaci()
+{
+    const TVysledekUpravy Vysledek = TKomora::NastavPredEditaci();
+    UrciZmenuVetve();
+    return Vysledek;
+}
+
+// It may take air of the other branch from any neighbour but heat recovery, whose openings have theirs.
+void TKomoraSeStenami::UrciZmenuVetve()
+{
+    const TJednotka *Jednotka = DejJednotku();
+    ZmenaPrivodOdvodPovolena =
+        Jednotka && Jednotka->DruhZarizeni == _druhZarizeniPrivodOdvod &&
+        std::none_of(std::begin(HlavniMista), std::end(HlavniMista), [this](TMistoPripojeni Misto) {
+            const TKomora *Soused = DejSousedniKomoru(Misto, /*APouzitZEditace=*/true);
+            return Soused && Soused->JeVObouVetvich();
+        });
+}
+
 TVysledekUpravy TKomoraSeStenami::NastavPoEditaci()
 {
     if (TJednotka *Jednotka = DejJednotku()) // the dialog may have changed the share that is mixed
@@ -233,9 +261,11 @@ void TKomoraSeStenami::UrciVystupniVzduch()
         return Nalezeny;
     };
     const TVstup *Vlastni = Najdi(Privod);
-    const TVstup *Odvodni = Vlastni && Privod && MisiVzduch() ? Najdi(false) : nullptr;
+    const TVstup *Odvodni = Vlastni && Privod ? Najdi(false) : nullptr;
     if (!Vlastni) // it only takes air of the other branch
         Vlastni = Najdi(!Privod);
+    // A supply unit has no exhaust flow, but may recirculate as much as the user wants.
+    const bool MaOdvod = Jednotka.DruhZarizeni != _druhZarizeniPrivod;
     for (const bool Letni : {false, true}) {
         TPracovniBod &Provoz = Letni ? *LetniProvoz : *ZimniProvoz;
         if (!Vlastni) {
@@ -255,7 +285,7 @@ void TKomoraSeStenami::UrciVystupniVzduch()
         if (Odvodni)
             Smes = SmesejProudyVzduchu(
                 {Jednotka.DejPracovniBod(/*APrivod=*/true, Letni)->CastecnyPrutokVzduchu, Vstup},
-                {Jednotka.DejPracovniBod(/*APrivod=*/false, Letni)->SmesovanyPrutokVzduchu,
+                {Jednotka.DejPracovniBod(/*APrivod=*/!MaOdvod, Letni)->SmesovanyPrutokVzduchu,
                  DejVzduch(*Odvodni)});
         Provoz.NastavVystup(Smes.value_or(Vstup)); // without a flow nothing mixes
     }

@@ -65,6 +65,9 @@ public:
     void InitData() override;
     void Assign(const Tqrv_Persistent *ASource) override;
 
+    TVysledekUpravy NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
+                                       bool ASpocitatPracovniBod) override;
+    TVysledekUpravy NastavPredEditaci() override;
     void NastavParametry() override;
     void NastavPokracovani() override;
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
@@ -80,7 +83,6 @@ public:
 
 protected:
     virtual std::unique_ptr<TJednoPokracovani> VytvorPokracovani() = 0;
-    virtual bool MisiVzduch() const = 0; // of both branches, when it gets both
     // The branch of a face without a neighbour, for its opening and for the unit
     virtual bool DejVetevOtvoru(TMistoPripojeni AMisto) const = 0;
     virtual bool DejVetevSteny(TMistoPripojeni AMisto) const = 0;
@@ -97,6 +99,7 @@ private:
         bool MaSouseda = false;
         const TJednoPropojeni *Propojka = nullptr;
     };
+    void UrciZmenuVetve();
     void NastavOtvor(TMistoPripojeni AMisto);
     std::vector<TVstup> DejVstupy() const;
     void UrciVystupniVzduch();

@@ -106,7 +106,6 @@ std::pair<TMistoPripojeni, TMistoPripojeni> TFSmesovaciKomora::DejMoznePolohyKla
 void TFSmesovaciKomora::NastavParametry()
 {
     TFKomora::NastavParametry();
-    FrameNastaveniVzduchu->RadioPrivodOdvod->setEnabled(Jednotka->DruhZarizeni == _druhZarizeniPrivodOdvod);
 
     const auto [Poloha1, Poloha2] = DejMoznePolohyKlapky();
     const auto MaKlapku = [this](TMistoPripojeni AMisto) {

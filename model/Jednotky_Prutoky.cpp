@@ -372,11 +372,9 @@ static int DejPasmoHluku(const TVentilatorJednotky *AVentilator, const TPracovni
     return AB * ABod.PrutokVzduchu * ABod.PrutokVzduchu >= ABod.TlakVentilatoru ? 2 : 1;
 }
 
-// The sound of the fan goes on through the chambers on both of its sides.
+// The sound of the fan goes on through the chambers on both of its sides, up to the next fan.
 static void RozesliHluk(TVentilatorJednotky &AVentilator)
 {
-    constexpr int JeZdroj = 3;
-    AVentilator.PriznakHluk = JeZdroj;
     const TPracovniBodVentilator *Zimni = AVentilator.DejPracovniBodVentilator(/*ALetni=*/false);
     const TPracovniBodVentilator *Letni = AVentilator.DejPracovniBodVentilator(/*ALetni=*/true);
     if (!Zimni || !Letni)
@@ -397,16 +395,13 @@ static void RozesliHluk(TVentilatorJednotky &AVentilator)
 
 void TJednotka::SpoctiHluk()
 {
-    std::vector<TVentilatorJednotky *> Ventilatory;
-    for (const bool Privod : {true, false}) {
-        TVentilatorJednotky *Ventilator = DejVentilator(Privod);
+    constexpr int JeZdroj = 3;
+    for (const bool Privod : {true, false})
         for (const bool Letni : {false, true}) {
             TPracovniBodJednotka &Bod = *DejPracovniBod(Privod, Letni);
-            Bod.PasmoHluku = DejPasmoHluku(Ventilator, Bod);
+            Bod.PasmoHluku = DejPasmoHluku(DejVentilator(Privod), Bod);
         }
-        if (Ventilator)
-            Ventilatory.push_back(Ventilator);
-    }
+    const auto Ventilatory = SeznamKomor.Items<TVentilatorJednotky>();
     for (TVentilatorJednotky *Ventilator : Ventilatory)
         Ventilator->SpoctiHluk();
 
@@ -433,6 +428,8 @@ void TJednotka::SpoctiHluk()
             DejPracovniBod(Privod, Letni)->AkustickyTlakOkoliLpA = Okoli == THluk() ? 0 : DejHladinuA(Okoli);
         }
     }
+    for (TVentilatorJednotky *Ventilator : Ventilatory)
+        Ventilator->PriznakHluk = JeZdroj;
     for (TVentilatorJednotky *Ventilator : Ventilatory)
         RozesliHluk(*Ventilator);
 }

@@ -316,6 +316,8 @@ public:
     void ZkontrolujZkompaktneni();
     void ZrusZkompaktneni();
     const TKomora *DejPrvniKomoruVKompaktu() const;
+    bool MaCenuKompaktu() const;                                 // one for the block; otherwise each its own
+    virtual bool JeSoucastiCenyKompaktu() const { return true; } // False: it has extras that cost more
     void PresunVetevNaJinouStranu(TKomora *AKomora, TMistoPripojeni APuvodni, TMistoPripojeni ANova);
 
     // --- Prices and texts

@@ -87,6 +87,33 @@ const TKomora *TKomora::DejPrvniKomoruVKompaktu() const
     return this;
 }
 
+// All that are built as one with the chamber, itself included.
+static std::vector<const TKomora *> DejKomoryKompaktu(const TKomora &AKomora)
+{
+    std::vector<const TKomora *> Komory = {&AKomora};
+    const auto Pridej = [&](const TKomora *ADalsi) {
+        if (ADalsi && std::find(Komory.begin(), Komory.end(), ADalsi) == Komory.end())
+            Komory.push_back(ADalsi);
+    };
+    for (size_t I = 0; I < Komory.size(); ++I) {
+        const TKomora &Komora = *Komory[I];
+        for (const TMistoPripojeni Misto : MistaPripojeni)
+            if (Komora.Zkompaktneni[Misto])
+                Pridej(Komora.DejSousedniKomoru(Misto));
+        if (const TJednotka *Jednotka = Komora.DejJednotku())
+            for (const int ID : Komora.KonstrukcneSpojeneKomoryIDs)
+                Pridej(Jednotka->DejKomoru(ID));
+    }
+    return Komory;
+}
+
+bool TKomora::MaCenuKompaktu() const
+{
+    const bool MaTyp = (JeKompaktVzduchove && !KompaktVzduchoveTypID.isEmpty()) ||
+                       (JeKompaktKonstrukcne && !KompaktKonstrukcneTypID.isEmpty());
+    return MaTyp && std::ranges::all_of(DejKomoryKompaktu(*this), &TKomora::JeSoucastiCenyKompaktu);
+}
+
 // The flag by which the neighbour counts the chamber to its block; null without a neighbour.
 static bool *DejPriznakSouseda(const TKomora &AKomora, TMistoPripojeni AMisto)
 {

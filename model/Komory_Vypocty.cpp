@@ -84,15 +84,13 @@ bool TKomora::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMist
 
 QString TKomora::DejOdkazDoCenikuCV() const
 {
-    const auto DejCenuKompaktu = [](const QString &AKompaktID, bool APrvniKomora) {
-        return APrvniKomora ? Kontext().Kompakty->GetValue(AKompaktID, "ID", "CV") : QString();
-    };
-    // Without a type of its own a block has no price, so each of its chambers keeps the usual one.
-    if (JeKompaktVzduchove && !KompaktVzduchoveTypID.isEmpty())
-        return DejCenuKompaktu(KompaktVzduchoveTypID, DejPrvniKomoruVKompaktu() == this);
-    if (JeKompaktKonstrukcne && !KompaktKonstrukcneTypID.isEmpty())
-        return DejCenuKompaktu(KompaktKonstrukcneTypID, JeKompaktKonstrukcnePrvniKomora);
-    return TElement::DejOdkazDoCenikuCV();
+    if (!MaCenuKompaktu()) // each chamber of the block keeps its own
+        return TElement::DejOdkazDoCenikuCV();
+    const bool Vzduchove = JeKompaktVzduchove && !KompaktVzduchoveTypID.isEmpty();
+    const bool Prvni = Vzduchove ? DejPrvniKomoruVKompaktu() == this : JeKompaktKonstrukcnePrvniKomora;
+    return Prvni ? Kontext().Kompakty->GetValue(Vzduchove ? KompaktVzduchoveTypID : KompaktKonstrukcneTypID,
+                                                "ID", "CV")
+                 : QString();
 }
 
 double TKomora::DejPlochuPlaste()

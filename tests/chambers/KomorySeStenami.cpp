@@ -286,6 +286,33 @@ TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
         }
 }
 
+// The room's air comes through a duct: to the damper, or to the end element behind it.
+TEST_F(KomorySeStenami, RecirculatedAirOfADuctIsMixed)
+{
+    for (const TDruhZarizeni Druh : {_druhZarizeniPrivod, _druhZarizeniPrivodOdvod})
+        for (const bool Konec : {false, true}) {
+            SCOPED_TRACE(Druh * 10 + Konec);
+            NovaJednotka(_radaGURAN, 40, Druh, 4000);
+            Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -15;
+            Jednotka->PracovniBodZimniOdvod->VstupniTeplota = 20;
+            if (Druh == _druhZarizeniPrivod)
+                Jednotka->PracovniBodZimniOdvod->PozadovanyPrutokVzduchu = 0;
+            Jednotka->SmesovaniMinimalniRozsahZimni = 60;
+            const int ID = Vloz(_deVolnyProstor)->ID;
+            const int Ohrivac = Vloz(_deOhrivacElektricky, &Dej(ID), _stP)->ID;
+            Uprav(ID, [](auto &K) {
+                K.ZmenDruhSteny(_stH, _tpKlapkaVnitrni);
+                K.DejPokracovani(_stH).VzduchVen = K.DejPokracovani(_stH).Privod = false;
+            });
+            if (Konec)
+                Vloz(_deKoncovyElement, &Dej(ID), _stH);
+            const TKomora &O = *Jednotka->DejKomoru(Ohrivac);
+            EXPECT_NEAR(O.ZimniProvoz->VstupniTeplota, 6, 0.1); // -15 + 0.6 * 35
+            // 4000 m³/h to 20 °C, at 1.2 kJ/m³K
+            EXPECT_NEAR(O.DejSkutecnyVykon(), 1.2 * 4000 / 3600 * 14, 0.5);
+        }
+}
+
 // --- End elements
 
 TEST_F(KomorySeStenami, EndElementsCloseEveryFace)
@@ -518,6 +545,36 @@ TEST_F(KomorySeStenami, FreeSpaceInABlock)
     Uprav(ID, [](auto &K) { K.ZmenZkompaktneni(_stL, /*AZkompaktnit=*/false); });
     EXPECT_EQ(Ceny(ID), "G10-010-6A3");
     ZkontrolujPripojeni();
+}
+
+// The price of a block holds a bare space.
+TEST_F(KomorySeStenami, DampersAndDoorsInABlockArePaidFor)
+{
+    NovaJednotka(_radaGURAN, 40);
+    const int ID = Vloz(_deVolnyProstor)->ID;
+    const int F = Vloz(_deFiltr, &Dej(ID), _stP)->ID;
+    Vloz(_deVentilator, Jednotka->DejKomoru(F), _stP);
+    Uprav(ID, [](auto &K) { K.ZmenZkompaktneni(_stP, /*AZkompaktnit=*/true); });
+    const double Delka = Jednotka->CelaDelka;
+    const struct {
+        TTypPropojeni Vstup, Predni; // the faces
+        const char *Ceny;
+        double Celkem;
+    } Cases[] = {
+        {_tpKlapkaVnitrni, _tpPanel, "G10-040-6K13 Z93-005-A G06-040-04", 53070},
+        {_tpVolnyProstor, _tpDvere, "G10-040-6B3 G06-040-04", 47570},
+        {_tpKlapkaVnitrni, _tpDvere, "? G06-040-04", 38640}, // on request
+        {_tpVolnyProstor, _tpPanel, "G99-040-F7V6 ", 45070},
+    };
+    for (const auto &[Vstup, Predni, Texty, Celkem] : Cases) {
+        Uprav(ID, [&](auto &K) {
+            K.ZmenDruhSteny(_stL, Vstup);
+            K.ZmenDruhSteny(_stKS, Predni);
+        });
+        EXPECT_EQ((Ceny(ID) + ' ' + Ceny(F)).toStdString(), Texty);
+        EXPECT_EQ(Jednotka->CenaCelkem, Celkem);
+        EXPECT_EQ(Jednotka->CelaDelka, Delka);
+    }
 }
 
 // A supply box takes air from the exhaust box above it.

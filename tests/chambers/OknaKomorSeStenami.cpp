@@ -235,6 +235,25 @@ TEST_F(OknaKomorSeStenami, MixingBoxIsTurnedAndItsDamperMoved)
     });
 }
 
+// The opening there has the branch of its path.
+TEST_F(OknaKomorSeStenami, HeatRecoveryDecidesAboutTheBranchBesideIt)
+{
+    const auto Zkontroluj = [this]<class TOkno>(TRada ARada, TDruhElementu ADruh) {
+        for (const bool UVymeniku : {true, false}) {
+            NovaJednotka(ARada, 25, _druhZarizeniPrivodOdvod);
+            TKomora *Soused = Vloz(UVymeniku ? _deRekuperatorDeskovy : _deFiltr);
+            const auto Zkus = [=](TOkno &F) {
+                EXPECT_EQ(F.FrameNastaveniVzduchu->RadioPrivodOdvod->isEnabled(), !UVymeniku);
+                Potvrd(F);
+            };
+            EXPECT_EQ(VlozSOknem<TOkno>(ADruh, Soused, _stP, Zkus), TVysledekUpravy::Hotovo);
+            EXPECT_EQ(Edituj<TOkno>(Jednotka->AktivniKomoraID, Zkus), TVysledekUpravy::Hotovo);
+        }
+    };
+    Zkontroluj.operator()<TFKomoraVolnyProstor>(_radaGURAN, _deVolnyProstor);
+    Zkontroluj.operator()<TFSmesovaciKomora>(_radaFENKO, _deSmesovaciKomora);
+}
+
 TEST_F(OknaKomorSeStenami, AreInsertedBesideAFilter)
 {
     const auto Vloz = [this]<class TOkno>(TRada ARada, TDruhElementu ADruh,

@@ -717,6 +717,26 @@ TEST_F(Rekuperator, MixesOnlyWhatIsRecirculated)
     }
 }
 
+// Recirculated air gains nothing in the exchanger, but the fans still have to press all of it through.
+TEST_F(Rekuperator, RecoversTheHeatOfTheFreshAir)
+{
+    auto *V = Postav<TDeskovy>(_radaDAVLA, 25);
+    V->SmesovaciKlapka->NastavOsazeno(true);
+    const auto DejHodnoty = [&](double APodil) {
+        Jednotka->SmesovaniMinimalniRozsahZimni = APodil;
+        Jednotka->ProvedVypocty();
+        const TPracovniBodRekuperator &R = *V->ZimniProvozRekuperace;
+        return std::array{R.TepelnyZisk, R.KondenzaceVody,     V->FunkceTepelnyZiskZimni->DejY(2500),
+                          R.Odvlhceni,   R.UcinnostRekuperace, V->ZimniProvoz->TlakovaZtrata};
+    };
+    const auto Vse = DejHodnoty(0), Pul = DejHodnoty(50);
+    EXPECT_NEAR(Vse[0], 27.4, 0.05);
+    EXPECT_GT(Vse[1], 1);
+    EXPECT_GT(Vse[2], 20);
+    for (size_t I = 0; I < Vse.size(); ++I)
+        EXPECT_NEAR(Pul[I], I < 3 ? Vse[I] / 2 : Vse[I], 1e-9) << I;
+}
+
 // The calculator does not answer when one stream has more than twice the air of the other.
 TEST_F(Rekuperator, ResistsTheAirAlsoWithoutHeatRecovery)
 {

@@ -209,6 +209,15 @@ TEST_F(PrutokyJednotky, SoundLeavesTheUnit)
     EXPECT_EQ(Jednotka->PracovniBodZimniOdvod->PasmoHluku, 1);
 }
 
+TEST_F(PrutokyJednotky, EachFanOfABranchIsHeardAtItsEnd)
+{
+    Pridej(_deFiltr, Pridej(_deVentilator, Pridej(_deFiltr, Pridej(_deVentilator))));
+    EXPECT_EQ(Jednotka->DejHluky(/*APrivod=*/true, /*AVytlak=*/false).at(0).Hluk[_fr63], 70);
+    EXPECT_EQ(Jednotka->DejHluky(/*APrivod=*/true, /*AVytlak=*/true).at(0).Hluk[_fr63], 78); // past a filter
+    EXPECT_EQ(Jednotka->DejKomoru(2)->ZimniProvoz->AkustickyVykon[_fr63], 78); // the louder of both
+    EXPECT_NEAR(Zimni().AkustickyTlakOkoli[_fr63], 53, 0.02);                  // twice 50 dB
+}
+
 TEST_F(PrutokyJednotky, ChangeWithSizeAndKind)
 {
     Pridej(_deVentilator, Pridej(_deFiltr));
