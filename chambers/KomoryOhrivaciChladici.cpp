@@ -65,6 +65,8 @@ void TKomoraOhrivacChladic::NastavPoZmeneVelikosti()
     TPozadovaneParametryElementu Parametry; // a lost type takes them along
     NastavPozadovaneParametry(Parametry);
     Tqrv_WithValues::NastavPoZmeneVelikosti();
+    if (TypID.isEmpty()) // the size has no such coil
+        NastavovatOptimalniVymenik = true;
     Parametry.PozadovanyPocetRad = Parametry.PozadovanyPocetOkruhu = 0;
     for (const int Vyrobce : {Parametry.PozadovanyVyrobce, 0})
         if (TypID.isEmpty()) {
@@ -136,6 +138,16 @@ void TKomoraOhrivacChladic::NastavSkutecnyVykon()
     const auto [Od, Do] = std::minmax(Provoz.VstupniTeplota, KrajniVystupniTeplota);
     Provoz.VystupniTeplota = std::clamp(DejPozadovanouVystupniTeplotu(), Od, Do);
     SkutecnyVykon = std::clamp(PozadovanyVykon, 0.0, Od < Do ? MaximalniVykon : 0);
+}
+
+// No size has the types of another one. Where a type is lost so, the program chooses again.
+void TKomoraPrimyOhrivac::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
+                                  const TPozadovaneParametryElementu *APozadovaneParametry)
+{
+    const QString PuvodniTypID = TypID;
+    TKomoraOhrivacChladic::UrciTyp(AZachovatVelikost, ASpocitatPracovniBod, APozadovaneParametry);
+    if (!AZachovatVelikost && TypID != PuvodniTypID)
+        NastavovatOptimalniVymenik = true;
 }
 
 double TKomoraPrimyOhrivac::DejVykonNaStupen() const

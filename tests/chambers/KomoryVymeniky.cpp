@@ -300,6 +300,31 @@ TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
     EXPECT_EQ(ZmenVelikost(40), "OHV_GURAN_040_L1");
 }
 
+// No size has the types of another one, and the weakest would not do.
+TEST_F(KomoryVymeniky, ADirectHeaterIsChosenAgainForAnotherSize)
+{
+    const struct {
+        TDruhElementu Druh;
+        const char *Typ;
+        bool ZaPrechodem; // otherwise the whole unit is resized
+    } Cases[] = {{_deOhrivacElektricky, "OHE_FENKO_025_P55", false},
+                 {_deOhrivacElektricky, "OHE_FENKO_025_P55", true},
+                 {_deOhrivacPlynovy, "OHP_FENKO_025_45", false}};
+    for (const auto &[Druh, Typ, ZaPrechodem] : Cases) {
+        NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivod, 1600);
+        TKomora *Filtr = Vloz(_deFiltr);
+        auto *Komora = VlozVymenik<TKomoraOhrivacChladic>(Druh, Filtr);
+        Komora->ZvolTyp(Typ);
+        if (ZaPrechodem)
+            Vloz(_dePrechod, Filtr);
+        else
+            Jednotka->PrepniNaVelikost(16);
+        EXPECT_EQ(Komora->Velikost, 16) << Typ;
+        EXPECT_TRUE(Komora->VymenikVyhovuje) << qPrintable(Komora->TypID);
+        EXPECT_TRUE(Komora->NastavovatOptimalniVymenik) << Typ;
+    }
+}
+
 TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)
 {
     auto *Komora = VlozVymenik<TKomoraOhrivacVodni>(_deOhrivacVodni);
