@@ -49,6 +49,11 @@ TVysledekUpravy TKomoraOhrivacChladic::NastavPredEditaci()
 void TKomoraOhrivacChladic::NastavPriznakVstupu()
 {
     NastavPriznakZapisovatVstupniHodnoty(Ohriva() ? JeOhrivac : JeChladic);
+    // Recirculated air may have been added too.
+    const auto JeStejna = [](double A, double B) { return std::abs(A - B) < 0.05; }; // as the user sees them
+    if (const TPracovniBod *Vstup = DejVstupJednotky())
+        PriznakZapisovatVstupniHodnoty = JeStejna(DejProvoz().VstupniTeplota, Vstup->VstupniTeplota) &&
+                                         JeStejna(DejProvoz().VstupniVlhkost, Vstup->VstupniVlhkost);
 }
 
 // --- Reactions
@@ -178,7 +183,7 @@ void TKomoraPrimyOhrivac::SpoctiOhrev()
 
 // --- The dialog
 
-// Null when a heat exchanger or another chamber of this kind changes the air before.
+// Null when its air is changed before it comes here.
 TPracovniBod *TKomoraOhrivacChladic::DejVstupJednotky() const
 {
     const TJednotka *Jednotka = PriznakZapisovatVstupniHodnoty ? DejJednotku() : nullptr;

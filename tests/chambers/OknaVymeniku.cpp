@@ -157,6 +157,24 @@ TEST_F(OknaVymeniku, TheInletIsThatOfTheUnit)
     });
 }
 
+TEST_F(OknaVymeniku, AMixtureIsNotTheAirOfTheUnit)
+{
+    NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod, 2500);
+    TKomora *Smesovaci = Vloz(_deSmesovaciKomora);
+    Smesovaci->DejPropojku(_stOS)->Privod = false;
+    const int ID = Vloz(_deOhrivacElektricky, Smesovaci)->ID;
+    for (const double Podil : {0, 50}) {
+        Jednotka->SmesovaniMinimalniRozsahZimni = Podil;
+        Jednotka->ZmenPrutokVzduchu();
+        Edituj<TFKomoraOhrivacElektricky>(ID, [&](auto &F) {
+            EXPECT_NEAR(F.FrameTeplotaVzduchu->EditVstupniTeplota->GetValueFloat(), Podil ? 2.5 : -15, 0.5);
+            EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniTeplota->isReadOnly(), Podil > 0);
+            EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniVlhkost->isReadOnly(), Podil > 0);
+            Press(F, Qt::Key_Return);
+        });
+    }
+}
+
 TEST_F(OknaVymeniku, TheMediumCanBeChangedAndItsFlowGiven)
 {
     const int ID = Vloz(_deOhrivacVodni)->ID;
