@@ -110,7 +110,8 @@ bool TKomoraVymeniku::ZpracujVykon(const TVykonVymeniku &APlny)
     const bool JeLeel = VyrobceElementuID == vvLeelCoils;
     SpoctiVystupniVlhkost(JeLeel ? APlny : Castecny);
     if (JeLeel && MaximalniVykon > 0) // otherwise that of the catalogue
-        Provoz.TlakovaZtrata = Ohriva() ? Castecny.TlakovaZtrata : APlny.TlakovaZtrata;
+        Provoz.TlakovaZtrata =
+            (1 + TlakovaRezerva / 100) * (Ohriva() ? Castecny.TlakovaZtrata : APlny.TlakovaZtrata);
     VymenikVyhovuje = VyhovujePracovniBod(APlny);
     return true;
 }
@@ -161,7 +162,8 @@ TPosledniVypocet::TZadani TKomoraVymeniku::DejZadani() const
             {double(U.Vyrobce), double(U.PocetOkruhu), U.PrutokVzduchu, U.Vstup.Teplota,
              U.Vstup.RelativniVlhkost.Hodnota, M.Koncentrace, M.VstupniTeplota, double(M.ZadanPrutok),
              M.ZadanPrutok ? M.Prutok : M.VystupniTeplota, double(ZadanPozadovanyVykon),
-             ZadanPozadovanyVykon ? PozadovanyVykon : DejPozadovanouVystupniTeplotu()}};
+             ZadanPozadovanyVykon ? PozadovanyVykon : DejPozadovanouVystupniTeplotu(),
+             VyrobceElementuID == vvLeelCoils ? TlakovaRezerva : 0}}; // which their loss holds
 }
 
 static void Vysledky(auto &S, auto &O)

@@ -273,12 +273,17 @@ TEST_F(KomoryVymeniky, ACalculatedLossHoldsForEveryFlow)
     EXPECT_NEAR(Provoz.TlakovaZtrataPriPozadovanemPrutoku, 4 * Provoz.TlakovaZtrata, 0.01);
     EXPECT_EQ(Komora->LetniProvoz->TlakovaZtrata, Provoz.TlakovaZtrata);
 
-    // The reserve for condensate works on the catalogue's loss.
-    auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni, Komora);
-    const double Ztrata = Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku;
-    Chladic->TlakovaRezerva = 20;
-    Chladic->SpoctiPracovniBod();
-    EXPECT_NEAR(Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku, 1.2 * Ztrata, 0.01);
+    // With the reserve for condensate, whoever calculates it
+    for (const char *Typ : {"L4", "T4"}) {
+        auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni, Komora);
+        ZvolTyp(Chladic, Typ);
+        const double Ztrata = Chladic->ZimniProvoz->TlakovaZtrata;
+        const double Pozadovana = Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku;
+        Chladic->TlakovaRezerva = 20;
+        Chladic->SpoctiPracovniBod();
+        EXPECT_NEAR(Chladic->ZimniProvoz->TlakovaZtrata, 1.2 * Ztrata, 0.01) << Typ;
+        EXPECT_NEAR(Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku, 1.2 * Pozadovana, 0.01) << Typ;
+    }
 }
 
 // The user's coil keeps its maker, and its rows where the size has such a one.

@@ -119,7 +119,6 @@ TEST_F(OknaVymeniku, AClickedTypeStays)
     EXPECT_EQ(Jednotka->DejKomoru(ID)->TypID, "OHV_GURAN_010_L1");
 }
 
-// The reserve raises only the pressure loss of the catalogue; the dialog shows that of the calculator.
 TEST_F(OknaVymeniku, AnotherCasingIsCalculatedToo)
 {
     const int ID = Vloz(_deChladicVodni)->ID;
