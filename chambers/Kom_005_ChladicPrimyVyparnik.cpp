@@ -133,11 +133,11 @@ bool TKomoraChladicPrimyVyparnik::VyhovujePracovniBod(const TVykonVymeniku &AVyk
 
 // --- Texts and drawing
 
-QString TKomoraChladicPrimyVyparnik::DejTextMedia() const
+QString TKomoraChladicPrimyVyparnik::DejTextMedia(const QString &ALangVersionID) const
 {
     return QString("%1 %2, %3 %4")
-        .arg(GetLangText("TextMedium_m", "médium"), MediumNazev, RealToText(MediumVyparovaciTeplota, 0),
-             GetLangText("TextstC", "°C"));
+        .arg(GetLangText("TextMedium_m", "médium", ALangVersionID), MediumNazev,
+             RealToText(MediumVyparovaciTeplota, 0), GetLangText("TextstC", "°C", ALangVersionID));
 }
 
 std::unique_ptr<TElementSceny> TKomoraChladicPrimyVyparnik::DejNakres() const

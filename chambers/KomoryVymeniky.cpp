@@ -223,7 +223,8 @@ QString TKomoraVymeniku::DejHodnotu(const QString &AFieldName, const TParametryD
         return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
     return QString("%1 %2, %3 %4, %5")
         .arg(RealToText(ZimniProvoz->PrutokVzduchu, 0), GetLangText("TextM3H_m", "m³/h", ALangVersionID),
-             RealToText(SkutecnyVykon, 1), GetLangText("TextKW_m", "kW", ALangVersionID), DejTextMedia());
+             RealToText(SkutecnyVykon, 1), GetLangText("TextKW_m", "kW", ALangVersionID),
+             DejTextMedia(ALangVersionID));
 }
 
 QString TKomoraVymeniku::DejTextVysledekVypoctu() const
@@ -321,11 +322,14 @@ void TKomoraVodnihoVymeniku::NactiVysledky(TReader &R)
     VysledkyMedia(R, *this);
 }
 
-QString TKomoraVodnihoVymeniku::DejTextMedia() const
+QString TKomoraVodnihoVymeniku::DejTextMedia(const QString &ALangVersionID) const
 {
+    const QString Medium = MediumID == "WATER" ? GetLangText("TextVoda_m", "voda", ALangVersionID)
+                                               : ExpandTextTemplatesIn(MediumNazev, ALangVersionID) + ' ' +
+                                                     RealToText(MediumKoncentrace, 0) + '%';
     return QString("%1 %2/%3 %4")
-        .arg(GetLangText("TextVoda_m", "voda"), RealToText(MediumVstupniTeplota, 0),
-             RealToText(MediumVystupniTeplota, 0), GetLangText("TextstC", "°C"));
+        .arg(Medium, RealToText(MediumVstupniTeplota, 0), RealToText(MediumVystupniTeplota, 0),
+             GetLangText("TextstC", "°C", ALangVersionID));
 }
 
 std::unique_ptr<TElementSceny> TKomoraVodnihoVymeniku::DejNakres() const

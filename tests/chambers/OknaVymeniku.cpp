@@ -199,6 +199,8 @@ TEST_F(OknaVymeniku, TheMediumCanBeChangedAndItsFlowGiven)
     EXPECT_EQ(Komora.MediumVstupniTeplota, 70);
     EXPECT_EQ(Komora.MediumPrutok, 500);
     EXPECT_FALSE(Komora.MediumZadanaVystupniTeplota);
+    EXPECT_TRUE(Komora.DejHodnotu("PARAMETRY").contains(", Propylenglykol 30% 70/"));
+    EXPECT_TRUE(Komora.DejHodnotu("PARAMETRY", {}, "EN").contains(", Propylene glycol 30% 70/"));
 }
 
 TEST_F(OknaVymeniku, EvaporatorWithAnotherRefrigerant)
