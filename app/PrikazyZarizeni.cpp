@@ -220,6 +220,9 @@ static void ZmenSmerVzduchu(TFHlavni &F)
                                       Hlaseni);
     if (!Kopie->KontrolaOhrivacuChladicuPredRekuperaci(/*AHlaseni=*/true, /*AUpravit=*/true))
         return;
+    // Before the exchanger, heaters had other types for a while, and so lost what the user had set in prices.
+    Kopie->CenovyRozpis.AssignWithNewObjects(&Jednotka.CenovyRozpis, Kopie.get());
+    Kopie->SpoctiCenu();
     TZmenaZarizeni Zmena(F, "$(TextZmenaSmeruVzduchu)");
     Jednotka.Assign(Kopie.get());
     Zmena.Potvrd();

@@ -142,11 +142,11 @@ QString TKomoraChladicPrimyVyparnik::DejHodnotu(const QString &AFieldName,
     return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
 }
 
-QString TKomoraChladicPrimyVyparnik::DejTextMedia() const
+QString TKomoraChladicPrimyVyparnik::DejTextMedia(const QString &ALangVersionID) const
 {
     return QString("%1 %2, %3 %4")
-        .arg(GetLangText("TextMedium_m", "médium"), MediumNazev, RealToText(MediumVyparovaciTeplota, 0),
-             GetLangText("TextstC", "°C"));
+        .arg(GetLangText("TextMedium_m", "médium", ALangVersionID), MediumNazev,
+             RealToText(MediumVyparovaciTeplota, 0), GetLangText("TextstC", "°C", ALangVersionID));
 }
 
 std::unique_ptr<TElementSceny> TKomoraChladicPrimyVyparnik::DejNakres() const

@@ -38,7 +38,7 @@ public:
 protected:
     const TTabulkaHodnot &DejMedia() const override;
     TUlohaVymeniku DejUlohu() const override;
-    QString DejTextMedia() const override;
+    QString DejTextMedia(const QString &ALangVersionID) const override;
 
 private:
     void NastavPrumeryPripojek();

@@ -116,14 +116,19 @@ TVysledekUpravy TKomoraKoncovyElement::NastavPredPridanim(TKomora *ASousedniKomo
                                                           bool ASpocitatPracovniBod)
 {
     PripojKSousedovi(ASousedniKomora, AMistoSouseda); // one that is moved gets another
-    // The size of a moved one may not fit there.
+    // … and keeps its size where that fits.
+    const TOtvor Puvodni = {PozadovanyRozmer_A, PozadovanyRozmer_B};
     PozadovanyRozmer_A = PozadovanyRozmer_B = 0;
     const TVysledekUpravy Vysledek =
         TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
     NastavPovolenePokracovani();
-    const auto *Prostor = dynamic_cast<const TKomoraVolnyProstor *>(ASousedniKomora);
-    // A short free space has no room for an opening along it.
-    return Prostor && PozadovanyRozmer_A == 0 ? TVysledekUpravy::NeniPropojka : Vysledek;
+    if (dynamic_cast<const TKomoraVolnyProstor *>(ASousedniKomora)) // a short one has no room along it
+        return PozadovanyRozmer_A == 0 ? TVysledekUpravy::NeniPropojka : Vysledek;
+    if (std::ranges::find(OtvorMozneRozmery, Puvodni) != OtvorMozneRozmery.end()) {
+        PozadovanyRozmer_A = Puvodni.A;
+        PozadovanyRozmer_B = Puvodni.B;
+    }
+    return Vysledek;
 }
 
 TVysledekUpravy TKomoraKoncovyElement::NastavPredEditaci()

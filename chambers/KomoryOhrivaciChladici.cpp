@@ -49,6 +49,11 @@ TVysledekUpravy TKomoraOhrivacChladic::NastavPredEditaci()
 void TKomoraOhrivacChladic::NastavPriznakVstupu()
 {
     NastavPriznakZapisovatVstupniHodnoty(Ohriva() ? JeOhrivac : JeChladic);
+    // Recirculated air may have been added too.
+    const auto JeStejna = [](double A, double B) { return std::abs(A - B) < 0.05; }; // as the user sees them
+    if (const TPracovniBod *Vstup = DejVstupJednotky())
+        PriznakZapisovatVstupniHodnoty = JeStejna(DejProvoz().VstupniTeplota, Vstup->VstupniTeplota) &&
+                                         JeStejna(DejProvoz().VstupniVlhkost, Vstup->VstupniVlhkost);
 }
 
 // --- Reactions
@@ -65,6 +70,8 @@ void TKomoraOhrivacChladic::NastavPoZmeneVelikosti()
     TPozadovaneParametryElementu Parametry; // a lost type takes them along
     NastavPozadovaneParametry(Parametry);
     Tqrv_WithValues::NastavPoZmeneVelikosti();
+    if (TypID.isEmpty()) // the size has no such coil
+        NastavovatOptimalniVymenik = true;
     Parametry.PozadovanyPocetRad = Parametry.PozadovanyPocetOkruhu = 0;
     for (const int Vyrobce : {Parametry.PozadovanyVyrobce, 0})
         if (TypID.isEmpty()) {
@@ -138,6 +145,16 @@ void TKomoraOhrivacChladic::NastavSkutecnyVykon()
     SkutecnyVykon = std::clamp(PozadovanyVykon, 0.0, Od < Do ? MaximalniVykon : 0);
 }
 
+// No size has the types of another one. Where a type is lost so, the program chooses again.
+void TKomoraPrimyOhrivac::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
+                                  const TPozadovaneParametryElementu *APozadovaneParametry)
+{
+    const QString PuvodniTypID = TypID;
+    TKomoraOhrivacChladic::UrciTyp(AZachovatVelikost, ASpocitatPracovniBod, APozadovaneParametry);
+    if (!AZachovatVelikost && TypID != PuvodniTypID)
+        NastavovatOptimalniVymenik = true;
+}
+
 double TKomoraPrimyOhrivac::DejVykonNaStupen() const
 {
     return 1.2 * std::max(ZimniProvoz->PrutokVzduchu, 0.0) / 3600;
@@ -166,7 +183,7 @@ void TKomoraPrimyOhrivac::SpoctiOhrev()
 
 // --- The dialog
 
-// Null when a heat exchanger or another chamber of this kind changes the air before.
+// Null when its air is changed before it comes here.
 TPracovniBod *TKomoraOhrivacChladic::DejVstupJednotky() const
 {
     const TJednotka *Jednotka = PriznakZapisovatVstupniHodnoty ? DejJednotku() : nullptr;

@@ -73,6 +73,8 @@ public:
     using TKomoraOhrivacChladic::TKomoraOhrivacChladic;
 
     bool Ohriva() const override { return true; }
+    void UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
+                 const TPozadovaneParametryElementu *APozadovaneParametry = nullptr) override;
 
 protected:
     double DejVykonNaStupen() const; // kW that warm the air by 1 °C

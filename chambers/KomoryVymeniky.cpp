@@ -110,7 +110,8 @@ bool TKomoraVymeniku::ZpracujVykon(const TVykonVymeniku &APlny)
     const bool JeLeel = VyrobceElementuID == vvLeelCoils;
     SpoctiVystupniVlhkost(JeLeel ? APlny : Castecny);
     if (JeLeel && MaximalniVykon > 0) // otherwise that of the catalogue
-        Provoz.TlakovaZtrata = Ohriva() ? Castecny.TlakovaZtrata : APlny.TlakovaZtrata;
+        Provoz.TlakovaZtrata =
+            (1 + TlakovaRezerva / 100) * (Ohriva() ? Castecny.TlakovaZtrata : APlny.TlakovaZtrata);
     VymenikVyhovuje = VyhovujePracovniBod(APlny);
     return true;
 }
@@ -161,7 +162,8 @@ TPosledniVypocet::TZadani TKomoraVymeniku::DejZadani() const
             {double(U.Vyrobce), double(U.PocetOkruhu), U.PrutokVzduchu, U.Vstup.Teplota,
              U.Vstup.RelativniVlhkost.Hodnota, M.Koncentrace, M.VstupniTeplota, double(M.ZadanPrutok),
              M.ZadanPrutok ? M.Prutok : M.VystupniTeplota, double(ZadanPozadovanyVykon),
-             ZadanPozadovanyVykon ? PozadovanyVykon : DejPozadovanouVystupniTeplotu()}};
+             ZadanPozadovanyVykon ? PozadovanyVykon : DejPozadovanouVystupniTeplotu(),
+             VyrobceElementuID == vvLeelCoils ? TlakovaRezerva : 0}}; // which their loss holds
 }
 
 static void Vysledky(auto &S, auto &O)
@@ -221,7 +223,8 @@ QString TKomoraVymeniku::DejHodnotu(const QString &AFieldName, const TParametryD
         return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
     return QString("%1 %2, %3 %4, %5")
         .arg(RealToText(ZimniProvoz->PrutokVzduchu, 0), GetLangText("TextM3H_m", "m³/h", ALangVersionID),
-             RealToText(SkutecnyVykon, 1), GetLangText("TextKW_m", "kW", ALangVersionID), DejTextMedia());
+             RealToText(SkutecnyVykon, 1), GetLangText("TextKW_m", "kW", ALangVersionID),
+             DejTextMedia(ALangVersionID));
 }
 
 QString TKomoraVymeniku::DejTextVysledekVypoctu() const
@@ -319,11 +322,14 @@ void TKomoraVodnihoVymeniku::NactiVysledky(TReader &R)
     VysledkyMedia(R, *this);
 }
 
-QString TKomoraVodnihoVymeniku::DejTextMedia() const
+QString TKomoraVodnihoVymeniku::DejTextMedia(const QString &ALangVersionID) const
 {
+    const QString Medium = MediumID == "WATER" ? GetLangText("TextVoda_m", "voda", ALangVersionID)
+                                               : ExpandTextTemplatesIn(MediumNazev, ALangVersionID) + ' ' +
+                                                     RealToText(MediumKoncentrace, 0) + '%';
     return QString("%1 %2/%3 %4")
-        .arg(GetLangText("TextVoda_m", "voda"), RealToText(MediumVstupniTeplota, 0),
-             RealToText(MediumVystupniTeplota, 0), GetLangText("TextstC", "°C"));
+        .arg(Medium, RealToText(MediumVstupniTeplota, 0), RealToText(MediumVystupniTeplota, 0),
+             GetLangText("TextstC", "°C", ALangVersionID));
 }
 
 std::unique_ptr<TElementSceny> TKomoraVodnihoVymeniku::DejNakres() const

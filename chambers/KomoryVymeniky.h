@@ -44,7 +44,7 @@ protected:
     virtual bool DopoctiPozadavek(const TVykonVymeniku &APlny);
     // The medium at the actual capacity; returns what the coil does then.
     virtual TVykonVymeniku SpoctiMedium(const TVykonVymeniku &APlny) { return APlny; }
-    virtual QString DejTextMedia() const = 0;
+    virtual QString DejTextMedia(const QString &ALangVersionID) const = 0;
     void NastavMediumIndexDLL();
 
     void ZapamatujVypocet(); // also after loading: what the file holds was calculated once
@@ -92,7 +92,7 @@ protected:
     const TTabulkaHodnot &DejMedia() const override;
     TUlohaVymeniku DejUlohu() const override;
     TVykonVymeniku SpoctiMedium(const TVykonVymeniku &APlny) override;
-    QString DejTextMedia() const override;
+    QString DejTextMedia(const QString &ALangVersionID) const override;
     void ZapisVysledky(TWriter &W) const override;
     void NactiVysledky(TReader &R) override;
 };

@@ -137,6 +137,7 @@ void TKomora::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
         Privod = Jednotka->DruhZarizeni != _druhZarizeniOdvod;
         ZimniProvoz->ZkopirujVstup(Jednotka->DejPracovniBod(Privod, /*ALetni=*/false));
         LetniProvoz->ZkopirujVstup(Jednotka->DejPracovniBod(Privod, /*ALetni=*/true));
+        ProvedeniPlaste = Jednotka->DejMoznaProvedeniPlaste().Vychozi;
     }
     UrciNastaveniPodlePripojovanehoSouseda(ASousedniKomora, AMistoSouseda);
     NastavPokracovani();
@@ -236,13 +237,10 @@ TVysledekUpravy TKomora::NastavPredPridanim(TKomora *ASousedniKomora, TMistoPrip
     NastavOkraje(true, true, true);
     ZnovuPripojit = ZmenitSmerVzduchu = PriznakZapisovatVstupniHodnoty = false;
     VytvorEditaceSousedniKomory(ASousedniKomora, AMistoSouseda);
-    if (TJednotka *Jednotka = DejJednotku()) {
-        ProvedeniPlaste = Jednotka->DejMoznaProvedeniPlaste().Vychozi;
-        if (ASousedniKomora) {
-            NastavPokracovani();
-            Jednotka->PripojKomory(ASousedniKomora, AMistoSouseda, this, MistoPripojeniKSousedovi,
-                                   /*APropojit=*/false);
-        }
+    if (TJednotka *Jednotka = DejJednotku(); Jednotka && ASousedniKomora) {
+        NastavPokracovani();
+        Jednotka->PripojKomory(ASousedniKomora, AMistoSouseda, this, MistoPripojeniKSousedovi,
+                               /*APropojit=*/false);
     }
     NastavMozneSaniVytlak();
     return Log.Result(TVysledekUpravy::Hotovo);

@@ -142,6 +142,42 @@ TEST_F(OknaZarizeni, FitTheirTextsAndChangeNothingWhenCancelled)
     });
 }
 
+// Before the exchanger, where they stand meanwhile, they would need a stronger type, with another price.
+TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurned)
+{
+    Spust([](TFHlavni &F) {
+        TJednotka &J = Postav(F);
+        TKomora *Vymenik = J.DejKomoruPodleDruhu(_deRekuperatorDeskovy);
+        EXPECT_EQ(J.VlozKomoru(_deOhrivacElektricky, 0, Vymenik, Vymenik->DejVystupPrivodu(), false),
+                  TVysledekUpravy::Hotovo);
+        const int ID = J.AktivniKomoraID;
+        const auto DejPolozku = [&] {
+            TCenaPolozka *Nalezena = nullptr;
+            for (TCenaPolozka *Polozka : J.CenovyRozpis.Items<TCenaPolozka>())
+                if (Polozka->ElementID == ID)
+                    Nalezena = Polozka;
+            return Nalezena;
+        };
+        DejPolozku()->Cena = 5601;
+        DejPolozku()->CenuZadalUzivatelPrimo = true;
+        const QString Typ = J.DejKomoru(ID)->TypID;
+
+        bool Presunuty = false;
+        WhenOpen<TFZmenitSmerVzduchu>([&](TFZmenitSmerVzduchu &A) {
+            WhenOpen<QWidget>([&](QWidget &ADotaz) {
+                Presunuty = true;
+                Click(*ADotaz.findChild<QWidget *>("ButYes"));
+            });
+            Press(A, Qt::Key_Return);
+        });
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemZarizeniZmenSmerVzduchu"));
+        EXPECT_TRUE(Presunuty);
+        EXPECT_EQ(J.DejKomoru(ID)->TypID, Typ);
+        EXPECT_EQ(DejPolozku()->Cena, 5601);
+        F.VymenAkci(nullptr);
+    });
+}
+
 TEST_F(OknaZarizeni, AUserFinishesAUnitWithTheKeys)
 {
     Spust([this](TFHlavni &F) {

@@ -606,6 +606,25 @@ TEST_F(KomorySeStenami, MixingBoxesMixTheAir)
     Nakresli("SmesovaniFENKO");
 }
 
+TEST_F(KomorySeStenami, AMovedEndElementKeepsItsOpening)
+{
+    NovaJednotka(_radaGURAN, 25);
+    const int Filtr = Vloz(_deFiltr)->ID;
+    const int ID = Vloz(_deKoncovyElement, Jednotka->DejKomoru(Filtr), _stP)->ID;
+    const auto Dej = [&]() -> TKomoraKoncovyElement & {
+        return dynamic_cast<TKomoraKoncovyElement &>(*Jednotka->DejKomoru(ID));
+    };
+    for (const TOtvor &Otvor : std::vector(Dej().OtvorMozneRozmery)) {
+        Dej().ZmenOtvor(Otvor);
+        const QString Typ = Dej().TypID;
+        for (const TMistoPripojeni Misto : {_stL, _stP}) {
+            EXPECT_EQ(Jednotka->PresunKomoru(&Dej(), Jednotka->DejKomoru(Filtr), Misto),
+                      TVysledekUpravy::Hotovo);
+            EXPECT_EQ(Dej().TypID, Typ) << Misto;
+        }
+    }
+}
+
 TEST_F(KomorySeStenami, CanBeMovedAndTakenOut)
 {
     for (const auto &[Rada, Druh] :

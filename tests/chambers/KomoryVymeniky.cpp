@@ -281,12 +281,17 @@ TEST_F(KomoryVymeniky, ACalculatedLossHoldsForEveryFlow)
     EXPECT_NEAR(Provoz.TlakovaZtrataPriPozadovanemPrutoku, 4 * Provoz.TlakovaZtrata, 0.01);
     EXPECT_EQ(Komora->LetniProvoz->TlakovaZtrata, Provoz.TlakovaZtrata);
 
-    // The reserve for condensate works on the catalogue's loss.
-    auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni, Komora);
-    const double Ztrata = Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku;
-    Chladic->TlakovaRezerva = 20;
-    Chladic->SpoctiPracovniBod();
-    EXPECT_NEAR(Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku, 1.2 * Ztrata, 0.01);
+    // With the reserve for condensate, whoever calculates it
+    for (const char *Typ : {"L4", "T4"}) {
+        auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni, Komora);
+        ZvolTyp(Chladic, Typ);
+        const double Ztrata = Chladic->ZimniProvoz->TlakovaZtrata;
+        const double Pozadovana = Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku;
+        Chladic->TlakovaRezerva = 20;
+        Chladic->SpoctiPracovniBod();
+        EXPECT_NEAR(Chladic->ZimniProvoz->TlakovaZtrata, 1.2 * Ztrata, 0.01) << Typ;
+        EXPECT_NEAR(Chladic->LetniProvoz->TlakovaZtrataPriPozadovanemPrutoku, 1.2 * Pozadovana, 0.01) << Typ;
+    }
 }
 
 // The user's coil keeps its maker, and its rows where the size has such a one.
@@ -306,6 +311,31 @@ TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
     for (const char *Rady : {"1", "2", "3", "4"})
         Odstran(QString("OHV_GURAN_040_T") + Rady);
     EXPECT_EQ(ZmenVelikost(40), "OHV_GURAN_040_L1");
+}
+
+// No size has the types of another one, and the weakest would not do.
+TEST_F(KomoryVymeniky, ADirectHeaterIsChosenAgainForAnotherSize)
+{
+    const struct {
+        TDruhElementu Druh;
+        const char *Typ;
+        bool ZaPrechodem; // otherwise the whole unit is resized
+    } Cases[] = {{_deOhrivacElektricky, "OHE_FENKO_025_P55", false},
+                 {_deOhrivacElektricky, "OHE_FENKO_025_P55", true},
+                 {_deOhrivacPlynovy, "OHP_FENKO_025_45", false}};
+    for (const auto &[Druh, Typ, ZaPrechodem] : Cases) {
+        NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivod, 1600);
+        TKomora *Filtr = Vloz(_deFiltr);
+        auto *Komora = VlozVymenik<TKomoraOhrivacChladic>(Druh, Filtr);
+        Komora->ZvolTyp(Typ);
+        if (ZaPrechodem)
+            Vloz(_dePrechod, Filtr);
+        else
+            Jednotka->PrepniNaVelikost(16);
+        EXPECT_EQ(Komora->Velikost, 16) << Typ;
+        EXPECT_TRUE(Komora->VymenikVyhovuje) << qPrintable(Komora->TypID);
+        EXPECT_TRUE(Komora->NastavovatOptimalniVymenik) << Typ;
+    }
 }
 
 TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)

@@ -119,7 +119,6 @@ TEST_F(OknaVymeniku, AClickedTypeStays)
     EXPECT_EQ(Jednotka->DejKomoru(ID)->TypID, "OHV_GURAN_010_L1");
 }
 
-// The reserve raises only the pressure loss of the catalogue; the dialog shows that of the calculator.
 TEST_F(OknaVymeniku, AnotherCasingIsCalculatedToo)
 {
     const int ID = Vloz(_deChladicVodni)->ID;
@@ -157,6 +156,24 @@ TEST_F(OknaVymeniku, TheInletIsThatOfTheUnit)
     });
 }
 
+TEST_F(OknaVymeniku, AMixtureIsNotTheAirOfTheUnit)
+{
+    NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod, 2500);
+    TKomora *Smesovaci = Vloz(_deSmesovaciKomora);
+    Smesovaci->DejPropojku(_stOS)->Privod = false;
+    const int ID = Vloz(_deOhrivacElektricky, Smesovaci)->ID;
+    for (const double Podil : {0, 50}) {
+        Jednotka->SmesovaniMinimalniRozsahZimni = Podil;
+        Jednotka->ZmenPrutokVzduchu();
+        Edituj<TFKomoraOhrivacElektricky>(ID, [&](auto &F) {
+            EXPECT_NEAR(F.FrameTeplotaVzduchu->EditVstupniTeplota->GetValueFloat(), Podil ? 2.5 : -15, 0.5);
+            EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniTeplota->isReadOnly(), Podil > 0);
+            EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniVlhkost->isReadOnly(), Podil > 0);
+            Press(F, Qt::Key_Return);
+        });
+    }
+}
+
 TEST_F(OknaVymeniku, TheMediumCanBeChangedAndItsFlowGiven)
 {
     const int ID = Vloz(_deOhrivacVodni)->ID;
@@ -182,6 +199,8 @@ TEST_F(OknaVymeniku, TheMediumCanBeChangedAndItsFlowGiven)
     EXPECT_EQ(Komora.MediumVstupniTeplota, 70);
     EXPECT_EQ(Komora.MediumPrutok, 500);
     EXPECT_FALSE(Komora.MediumZadanaVystupniTeplota);
+    EXPECT_TRUE(Komora.DejHodnotu("PARAMETRY").contains(", Propylenglykol 30% 70/"));
+    EXPECT_TRUE(Komora.DejHodnotu("PARAMETRY", {}, "EN").contains(", Propylene glycol 30% 70/"));
 }
 
 TEST_F(OknaVymeniku, EvaporatorWithAnotherRefrigerant)

@@ -93,3 +93,18 @@ TEST_F(Upravy, AUnitStaysInItsPlaceWithAnotherSizeOrFlow)
         }
     }
 }
+
+TEST_F(Upravy, AMovedChamberKeepsItsCasing)
+{
+    for (const TDruhElementu Druh : {_deFiltr, _deTlumic, _deVentilator}) {
+        NovaJednotka(_radaGURAN, 40);
+        TKomora *Komora = Vloz(Druh, Vloz(_deFiltr));
+        TKomora *Posledni = Vloz(_deFiltr, Komora);
+        Komora->ProvedeniPlaste = 2;
+        Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+        const QString Typ = Komora->TypID;
+        EXPECT_TRUE(Typ.endsWith("_EMAIL")) << qPrintable(Typ);
+        EXPECT_EQ(Jednotka->PresunKomoru(Komora, Posledni, _stP), TVysledekUpravy::Hotovo);
+        EXPECT_EQ(Komora->TypID, Typ);
+    }
+}
