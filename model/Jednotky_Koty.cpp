@@ -266,7 +266,7 @@ void TJednotka::NastavUmisteniKot()
     const TListObjects Puvodni = std::move(SeznamKot);
     if (SeznamKomor.Count() == 0)
         return;
-    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+    for (TKomora *Komora : SeznamKomor.DejPodleID())
         Komora->VytvorKoty(SeznamKot);
     Ram->VytvorKoty(SeznamKot);
     Striska->VytvorKoty(SeznamKot);
