@@ -64,6 +64,21 @@ TEST_F(RadaKomor, KeepsItsOrderWhenNothingChanges)
     }
 }
 
+// "1000x1350" is longer than its line on a small drawing.
+TEST_F(RadaKomor, HeightOfTheRoofStandsBesideThatOfTheOpening)
+{
+    ASSERT_TRUE(Vloz(_deKoncovyElement, Vloz(_deFiltr), _stL));
+    Jednotka->Striska->NastavProvedeni(1);
+    Jednotka->ProvedVypocty();
+    const auto DejOdstup = [&](TDruhElementu ADruh) {
+        for (const TJednotkaKota *K : Jednotka->SeznamKot.Items<TJednotkaKota>())
+            if (K->Pohled == _pohledZpredu && K->StranaKoty == _stL && K->ElementDruh == ADruh)
+                return K->Odstup;
+        return 0.0;
+    };
+    EXPECT_GT(DejOdstup(_deStriska), DejOdstup(_deKoncovyElement));
+}
+
 TEST_F(RadaKomor, OldFilesKeepItsPlaces)
 {
     for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
