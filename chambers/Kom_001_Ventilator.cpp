@@ -295,8 +295,7 @@ void TKomoraVentilator::NastavPozadovaneParametry(TPozadovaneParametryElementu &
         AParametry.PozadovanePripojeni += "DV";
 
     const int Rada = DejRaduJednotky();
-    if (JeMotorPodleVykonu())
-        AParametry.PozadovanyVykon = MotorVykon;
+    AParametry.PozadovanyVykon = MotorVykon;
     if ((Rada == _radaFENKO || Rada == _radaDAVLA) && MotorJmenoviteOtacky > 0)
         AParametry.PozadovaneOtacky = MotorJmenoviteOtacky;
     if (Rada == _radaFENKO) {

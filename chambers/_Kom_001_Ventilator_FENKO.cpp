@@ -181,11 +181,17 @@ void TFKomoraVentilator_FENKO::UrciTyp()
 {
     // Without a type the fan forgets what it was asked for.
     TPozadovaneParametryElementu Parametry = Komora->DejPozadovaneParametry();
-    Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
-    if (!Komora->TypID.isEmpty())
+    const auto Najdi = [&] {
+        Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
+        return !Komora->TypID.isEmpty();
+    };
+    if (Najdi())
+        return;
+    Parametry.PozadovanyVykon = 0;
+    if (Najdi())
         return;
     Parametry.PozadovaneOtacky = -1;
-    Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
+    Najdi();
 }
 
 void TFKomoraVentilator_FENKO::ZmenNapeti(int ANapeti)
