@@ -369,3 +369,25 @@ TEST_F(Ventilatory, BringTheirPartsIntoThePrice)
     EXPECT_EQ(Radky.join(", "), "1 D01, 2 D40, 3 Z94, 4 Z94");
     EXPECT_EQ(V->DejHodnotu("PARAMETRY"), QString("2500 m³/h, %1 Pa").arg(std::round(Bod().TlakVentilatoru)));
 }
+
+TEST_F(Ventilatory, MotorsKeepOutOfTheOtherStorey)
+{
+    for (const int Velikost : DejSeznamVelikosti(_radaFENKO)) {
+        SCOPED_TRACE(Velikost);
+        NovaJednotka(_radaFENKO, Velikost, _druhZarizeniPrivodOdvod, Velikost * 100, 100);
+        TKomora *Kolo = Vloz(_deRekuperatorRotacni);
+        ASSERT_TRUE(Kolo);
+        const int KoloID = Kolo->ID;
+        const int DolniID = Vloz(_deVentilator, Kolo, _stP)->ID;
+        const auto DejStranu = [&] {
+            const auto &V = dynamic_cast<TKomoraVentilator &>(*Jednotka->DejKomoru(DolniID));
+            return V.DejVolnouStranuMotoru(V.MotorVneStrana);
+        };
+        EXPECT_EQ(DejStranu(), _stH);
+        ASSERT_TRUE(Vloz(_deVentilator, Jednotka->DejKomoru(KoloID), _stPH));
+        EXPECT_EQ(DejStranu(), _stD);
+        Nakresli(QString("Motory_%1").arg(Velikost));
+        Jednotka->OdstranAktivniKomoru();
+        EXPECT_EQ(DejStranu(), _stH);
+    }
+}
