@@ -398,6 +398,11 @@ void TKomoraVentilator::NastavManzetuNaVytlaku(bool AOsazeno)
         ManzetaNaVytlaku->NastavTyp({});
 }
 
+bool TKomoraVentilator::JeVytlakVolny() const
+{
+    return !DejSousedniKomoru(DejOtvor(/*AVytlak=*/true), /*APouzitZEditace=*/true);
+}
+
 void TKomoraVentilator::UrciTypManzety()
 {
     if (!ManzetaNaVytlaku->ElementOsazen)
@@ -423,7 +428,8 @@ void TKomoraVentilator::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) cons
 {
     TListObjects Polozky;
     TVentilatorJednotky::ZapisDoCenovehoRozpisu(Polozky);
-    PridejPolozkyServa(Polozky, ID, ManzetaNaVytlaku.get());
+    if (MaManzetu())
+        PridejPolozkyServa(Polozky, ID, ManzetaNaVytlaku.get());
     PridejPolozkyRegulatoru(Polozky, *this, *RegulatorOtacek);
     PresunPolozky(Polozky, OCenovyRozpis);
 }

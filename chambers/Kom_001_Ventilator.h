@@ -62,6 +62,8 @@ public:
     bool LzeNevybusneProvedeni() const override { return MotorNapeti == 400; }
     bool LzeMotorVne() const { return !NevybusneProvedeni && MotorNapeti == 400; }
     void NastavManzetuNaVytlaku(bool AOsazeno);
+    bool JeVytlakVolny() const; // only then there is room for the cuff
+    bool MaManzetu() const { return ManzetaNaVytlaku->ElementOsazen && JeVytlakVolny(); }
 
     // --- Speed and motor
 

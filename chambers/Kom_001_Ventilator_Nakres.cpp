@@ -176,11 +176,14 @@ void TKomoraVentilator::NastavRozmery()
 void TKomoraVentilator::MezeRozmeru(TMeze &OMeze, bool AVnitrek) const
 {
     TVentilatorJednotky::MezeRozmeru(OMeze, AVnitrek);
-    if (AVnitrek || !MotorVne)
+    if (AVnitrek)
         return;
-    TKvadr SMotorem = DejKvadr();
-    PosunStenu(SMotorem, DejVolnouStranuMotoru(MotorVneStrana), MotorVnejsiVyska);
-    OMeze.Pridej(SMotorem);
+    TKvadr Cela = DejKvadr();
+    if (MotorVne)
+        PosunStenu(Cela, DejVolnouStranuMotoru(MotorVneStrana), MotorVnejsiVyska);
+    if (MaManzetu())
+        PosunStenu(Cela, PolohaVystupuVzduchu, ManzetaNaVytlaku->Delka);
+    OMeze.Pridej(Cela);
 }
 
 void TKomoraVentilator::ZrcadloveOtoc(int AOsa)
@@ -252,7 +255,7 @@ std::unique_ptr<TElementSceny> TKomoraVentilator::DejNakres() const
     };
     for (const TMistoPripojeni Misto : HlavniMista)
         NastavManzetu(Misto, 0, 0, 0);
-    if (const TKomoraPruznaVlozka &M = *ManzetaNaVytlaku; M.ElementOsazen)
+    if (const TKomoraPruznaVlozka &M = *ManzetaNaVytlaku; MaManzetu())
         NastavManzetu(PolohaVystupuVzduchu, M.Delka, M.Rozmer_A, M.Rozmer_B);
     if (!JeRohovy())
         return Prvek;
@@ -276,7 +279,7 @@ void TKomoraVentilator::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) con
 {
     const int Prvni = OSeznam.Count();
     TVentilatorJednotky::NastavPripojeniNaVzduchPopisy(OSeznam);
-    if (!ManzetaNaVytlaku->ElementOsazen)
+    if (!MaManzetu())
         return;
     for (int I = Prvni; I < OSeznam.Count(); ++I)
         if (auto *Popis = OSeznam.GetObjectAt<TNakresPopisPripojeni>(I); Popis && Popis->VzduchVen) {

@@ -370,6 +370,27 @@ TEST_F(Ventilatory, BringTheirPartsIntoThePrice)
     EXPECT_EQ(V->DejHodnotu("PARAMETRY"), QString("2500 m³/h, %1 Pa").arg(std::round(Bod().TlakVentilatoru)));
 }
 
+TEST_F(Ventilatory, HaveACuffOnlyWhereTheAirLeavesTheUnit)
+{
+    TKomoraVentilator *V = NovyVentilator(_radaDAVLA, 25);
+    const auto Zkontroluj = [&](bool AManzeta) {
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Jednotka->CelaDelka - Jednotka->Delka, AManzeta ? 150 : 0);
+        QStringList Kody;
+        for (const TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+            Kody += P->CenikID.left(3);
+        EXPECT_EQ(Kody.contains("D40"), AManzeta);
+    };
+    Zkontroluj(false);
+    V->NastavManzetuNaVytlaku(true);
+    Zkontroluj(true);
+    Nakresli("Manzeta");
+    ASSERT_TRUE(Vloz(_deTlumic, V, V->PolohaVystupuVzduchu));
+    Zkontroluj(false);
+    Jednotka->OdstranAktivniKomoru();
+    Zkontroluj(true);
+}
+
 TEST_F(Ventilatory, MotorsKeepOutOfTheOtherStorey)
 {
     for (const int Velikost : DejSeznamVelikosti(_radaFENKO)) {
