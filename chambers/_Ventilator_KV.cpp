@@ -290,7 +290,10 @@ void TFVentilatorKV::PridejPrislusenstvi(QGridLayout &ARadky, TElement &AElement
         });
     };
     P.Combo->OnUserClick = [this, P] {
-        Uprav([&] { P.Element->NastavTyp(P.Combo->GetStringIndexedItemIndex()); });
+        Uprav([&] {
+            P.Element->NastavTyp(P.Combo->GetStringIndexedItemIndex());
+            Ventilator.UrciTypyPrislusenstvi();
+        });
     };
     const int Radek = ARadky.rowCount();
     ARadky.addWidget(P.Check, Radek, 0);

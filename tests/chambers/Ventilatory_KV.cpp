@@ -174,8 +174,13 @@ TEST_F(VentilatorKV, AccessoriesFollowTheFan)
     for (TElement *Element : V.DejPrislusenstvi())
         Element->NastavOsazeno(true);
     V.UrciTypyPrislusenstvi();
-    for (TElement *Element : V.DejPrislusenstvi())
+    double Hmotnost = V.DataElementu->GetValueFloat(V.TypID, "HM");
+    for (TElement *Element : V.DejPrislusenstvi()) {
         EXPECT_TRUE(Element->TypID.contains(QString::number(V.Velikost))) << qPrintable(Element->TypID);
+        EXPECT_GT(Element->Hmotnost, 0);
+        Hmotnost += Element->Hmotnost;
+    }
+    EXPECT_EQ(V.Hmotnost, Hmotnost);
     V.SaniProvedeni = 1;
     V.UrciTypyPrislusenstvi();
     EXPECT_TRUE(V.MotorPodstavnaDeska->ElementNepovoleny && V.MotorPodstavnaDeska->TypID.isEmpty());
