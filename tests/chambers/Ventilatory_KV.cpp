@@ -1,5 +1,6 @@
 #include "Ventilatory_KV.h"
 
+#include "_HlukJednotky.h"
 #include "_Ventilator_KV.h"
 #include "Akce.h"
 #include "Datafile.h"
@@ -418,6 +419,27 @@ TEST_F(VentilatorKV, PicksATypeFromTheList)
         Press(F, Qt::Key_Return);
     }));
     EXPECT_EQ(V.Velikost, Velikost);
+}
+
+TEST_F(VentilatorKV, ListsTheNoiseAtTheDistanceOfTheUser)
+{
+    TVentilatorKV &V = Novy();
+    V.UrciTyp();
+    EXPECT_TRUE(EditujVentilator(V, [](TFVentilatorKV &F) {
+        WhenOpen<TFHlukJednotky>([](TFHlukJednotky &A) {
+            Type(A, "9");
+            Press(A, Qt::Key_Tab);
+            A.ButOK->setFocus();
+            Press(A, Qt::Key_Return);
+        });
+        const auto DejHluk = [&] {
+            return TextToReal(F.GridVentilatory->GetCell(6, F.GridVentilatory->GetRow()));
+        };
+        const double Puvodni = DejHluk();
+        Click(*F.ButAkustickeUdaje);
+        EXPECT_LT(DejHluk(), Puvodni);
+        Press(F, Qt::Key_Return);
+    }));
 }
 
 TEST_F(VentilatorKV, KeepsTheBestSynchronousSpeed)
