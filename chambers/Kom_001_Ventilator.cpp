@@ -295,8 +295,7 @@ void TKomoraVentilator::NastavPozadovaneParametry(TPozadovaneParametryElementu &
         AParametry.PozadovanePripojeni += "DV";
 
     const int Rada = DejRaduJednotky();
-    if (JeMotorPodleVykonu())
-        AParametry.PozadovanyVykon = MotorVykon;
+    AParametry.PozadovanyVykon = MotorVykon;
     if ((Rada == _radaFENKO || Rada == _radaDAVLA) && MotorJmenoviteOtacky > 0)
         AParametry.PozadovaneOtacky = MotorJmenoviteOtacky;
     if (Rada == _radaFENKO) {
@@ -399,6 +398,11 @@ void TKomoraVentilator::NastavManzetuNaVytlaku(bool AOsazeno)
         ManzetaNaVytlaku->NastavTyp({});
 }
 
+bool TKomoraVentilator::JeVytlakVolny() const
+{
+    return !DejSousedniKomoru(DejOtvor(/*AVytlak=*/true), /*APouzitZEditace=*/true);
+}
+
 void TKomoraVentilator::UrciTypManzety()
 {
     if (!ManzetaNaVytlaku->ElementOsazen)
@@ -424,7 +428,8 @@ void TKomoraVentilator::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) cons
 {
     TListObjects Polozky;
     TVentilatorJednotky::ZapisDoCenovehoRozpisu(Polozky);
-    PridejPolozkyServa(Polozky, ID, ManzetaNaVytlaku.get());
+    if (MaManzetu())
+        PridejPolozkyServa(Polozky, ID, ManzetaNaVytlaku.get());
     PridejPolozkyRegulatoru(Polozky, *this, *RegulatorOtacek);
     PresunPolozky(Polozky, OCenovyRozpis);
 }

@@ -62,6 +62,8 @@ public:
     bool LzeNevybusneProvedeni() const override { return MotorNapeti == 400; }
     bool LzeMotorVne() const { return !NevybusneProvedeni && MotorNapeti == 400; }
     void NastavManzetuNaVytlaku(bool AOsazeno);
+    bool JeVytlakVolny() const; // only then there is room for the cuff
+    bool MaManzetu() const { return ManzetaNaVytlaku->ElementOsazen && JeVytlakVolny(); }
 
     // --- Speed and motor
 
@@ -108,6 +110,8 @@ public:
     void NastavMozneSaniVytlak() override;
     void ZmenSmerVzduchu(bool APrivod, bool AOdvod) override;
     TMistoPripojeni DejStranuMotoru() const; // where an outside motor stands, unless the user turns it round
+    // The opposite side when only that one has room for the motor
+    TMistoPripojeni DejVolnouStranuMotoru(TMistoPripojeni AStrana) const;
     using TVentilatorJednotky::JeProvedeniPrave;
     bool JeProvedeniPrave() const; // of a corner fan
 
@@ -159,6 +163,7 @@ private:
     bool JeRohovy() const { return Fenko_DelkaManzeta > 0 && JeVzduchZalomeny(); }
     bool JeVzduchZalomeny() const; // it leaves round the corner
     TKvadr DejTelo() const;        // the casing between the cuffs, from the lower corner of the chamber
+    TKvadr DejMotor(TMistoPripojeni AStrana) const; // as it would stand on that side
     void PridejKotyOtvoru(TListObjects &OKoty, TMistoPripojeni AMisto) const;
     void PridejKotuMotoru(TListObjects &OKoty) const;
 };

@@ -122,6 +122,36 @@ TMistoPripojeni TKomoraVentilator::DejStranuMotoru() const
     return Strana;
 }
 
+static double DejDelku(const TKvadr &AKvadr, TOsa AOsa)
+{
+    return AOsa == _osaX   ? AKvadr.X2 - AKvadr.X1
+           : AOsa == _osaY ? AKvadr.Y2 - AKvadr.Y1
+                           : AKvadr.Z2 - AKvadr.Z1;
+}
+
+TKvadr TKomoraVentilator::DejMotor(TMistoPripojeni AStrana) const
+{
+    const TKvadr Komora = DejKvadr();
+    TKvadr Motor = Komora;
+    for (const TMistoPripojeni Misto : HlavniMista)
+        if (const TOsa Osa = DejOsuMista(Misto); Osa != DejOsuMista(AStrana))
+            PosunStenu(Motor, Misto, (MotorVnePrumer - DejDelku(Komora, Osa)) / 2);
+    DejStenu(Motor, DejProtilehleMisto(AStrana)) = DejStenu(Motor, AStrana);
+    PosunStenu(Motor, AStrana, MotorVnejsiVyska);
+    return Motor;
+}
+
+TMistoPripojeni TKomoraVentilator::DejVolnouStranuMotoru(TMistoPripojeni AStrana) const
+{
+    const TJednotka *Jednotka = DejJednotku();
+    const TMistoPripojeni Druha = DejProtilehleMisto(AStrana);
+    if (!Jednotka || JeVzduchZalomeny()) // a corner fan would be another type
+        return AStrana;
+    return !Jednotka->JeVolnyProstor(DejMotor(AStrana)) && Jednotka->JeVolnyProstor(DejMotor(Druha))
+               ? Druha
+               : AStrana;
+}
+
 bool TKomoraVentilator::JeProvedeniPrave() const
 {
     if (PolohaVstupuVzduchu == PolohaVystupuVzduchu)
@@ -146,11 +176,14 @@ void TKomoraVentilator::NastavRozmery()
 void TKomoraVentilator::MezeRozmeru(TMeze &OMeze, bool AVnitrek) const
 {
     TVentilatorJednotky::MezeRozmeru(OMeze, AVnitrek);
-    if (AVnitrek || !MotorVne)
+    if (AVnitrek)
         return;
-    TKvadr SMotorem = DejKvadr();
-    PosunStenu(SMotorem, MotorVneStrana, MotorVnejsiVyska);
-    OMeze.Pridej(SMotorem);
+    TKvadr Cela = DejKvadr();
+    if (MotorVne)
+        PosunStenu(Cela, DejVolnouStranuMotoru(MotorVneStrana), MotorVnejsiVyska);
+    if (MaManzetu())
+        PosunStenu(Cela, PolohaVystupuVzduchu, ManzetaNaVytlaku->Delka);
+    OMeze.Pridej(Cela);
 }
 
 void TKomoraVentilator::ZrcadloveOtoc(int AOsa)
@@ -208,7 +241,7 @@ std::unique_ptr<TElementSceny> TKomoraVentilator::DejNakres() const
         return nullptr;
     Prvek->NastavParametrB("VENTILATOR_MOTOR_VNE", MotorVne);
     Prvek->NastavParametrB("VENTILATOR_MOTOR_KRESLIT", true);
-    Prvek->NastavParametrR("VENTILATOR_MOTOR_STRANA", DejCisloStrany(MotorVneStrana));
+    Prvek->NastavParametrR("VENTILATOR_MOTOR_STRANA", DejCisloStrany(DejVolnouStranuMotoru(MotorVneStrana)));
     Prvek->NastavParametrR("VENTILATOR_MOTOR_VYSKA", MotorVnejsiVyska);
     Prvek->NastavParametrR("VENTILATOR_MOTOR_VYSKA_VNITRNI", MotorVnitrniVyska);
 
@@ -222,7 +255,7 @@ std::unique_ptr<TElementSceny> TKomoraVentilator::DejNakres() const
     };
     for (const TMistoPripojeni Misto : HlavniMista)
         NastavManzetu(Misto, 0, 0, 0);
-    if (const TKomoraPruznaVlozka &M = *ManzetaNaVytlaku; M.ElementOsazen)
+    if (const TKomoraPruznaVlozka &M = *ManzetaNaVytlaku; MaManzetu())
         NastavManzetu(PolohaVystupuVzduchu, M.Delka, M.Rozmer_A, M.Rozmer_B);
     if (!JeRohovy())
         return Prvek;
@@ -246,7 +279,7 @@ void TKomoraVentilator::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) con
 {
     const int Prvni = OSeznam.Count();
     TVentilatorJednotky::NastavPripojeniNaVzduchPopisy(OSeznam);
-    if (!ManzetaNaVytlaku->ElementOsazen)
+    if (!MaManzetu())
         return;
     for (int I = Prvni; I < OSeznam.Count(); ++I)
         if (auto *Popis = OSeznam.GetObjectAt<TNakresPopisPripojeni>(I); Popis && Popis->VzduchVen) {
@@ -257,13 +290,6 @@ void TKomoraVentilator::NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) con
 }
 
 // --- Dimension lines
-
-static double DejDelku(const TKvadr &AKvadr, TOsa AOsa)
-{
-    return AOsa == _osaX   ? AKvadr.X2 - AKvadr.X1
-           : AOsa == _osaY ? AKvadr.Y2 - AKvadr.Y1
-                           : AKvadr.Z2 - AKvadr.Z1;
-}
 
 // The same ends along the axis, whatever lies between them.
 static bool JeZmereno(const TListObjects &AKoty, const TKvadr &AKvadr, TPohled APohled, TOsa AOsa)
@@ -316,7 +342,7 @@ void TKomoraVentilator::PridejKotyOtvoru(TListObjects &OKoty, TMistoPripojeni AM
 void TKomoraVentilator::PridejKotuMotoru(TListObjects &OKoty) const
 {
     TKvadr SMotorem = DejKvadr();
-    PosunStenu(SMotorem, MotorVneStrana, MotorVnejsiVyska);
+    PosunStenu(SMotorem, DejVolnouStranuMotoru(MotorVneStrana), MotorVnejsiVyska);
     const TOsa Osa = DejOsuMista(MotorVneStrana);
     VytvorKotu(OKoty, SMotorem,
                {.Pohled = Osa == _osaY ? _pohledShora : _pohledZpredu,

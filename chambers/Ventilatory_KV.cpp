@@ -312,6 +312,7 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
             Udaj->clear();
 
     MotorPodstavnaDeska->NastavNepovolenyVolitelny(SaniProvedeni == 0);
+    Hmotnost = DataElementu ? DataElementu->GetValueFloat(TypID, "HM") : 0;
     for (TElement *Element : DejPrislusenstvi()) {
         TPozadovaneParametryElementu Parametry;
         NastavPozadovaneParametryPrislusenstvi(Parametry);
@@ -320,6 +321,7 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
             Element->NastavTyp({});
         else if (!Element->TypVyhovuje(Element->TypID, Parametry))
             Element->NastavTyp(Element->DejSeznamTypu(Parametry).value(0));
+        Hmotnost += Element->Hmotnost;
     }
 }
 

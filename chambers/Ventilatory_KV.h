@@ -134,7 +134,7 @@ public:
 
     std::vector<TElement *> DejPrislusenstvi() const; // in the order in which they are stored and drawn
     void NastavPozadovaneParametryPrislusenstvi(TPozadovaneParametryElementu &AParametry) const;
-    void UrciTypyPrislusenstvi(); // after every change of the fan
+    void UrciTypyPrislusenstvi(); // after every change of the fan; also its weight with them
 
     // --- Price, texts and drawing
 

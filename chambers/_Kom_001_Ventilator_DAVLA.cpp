@@ -73,11 +73,11 @@ void TFKomoraVentilator_DAVLA::NastavParametry()
 void TFKomoraVentilator_DAVLA::NastavManzetu()
 {
     const TKomoraPruznaVlozka &Manzeta = *Komora->ManzetaNaVytlaku;
-    CheckVytlakManzeta->setChecked(Manzeta.ElementOsazen);
-    CheckVytlakManzeta->setEnabled(Manzeta.ElementVolitelny());
+    CheckVytlakManzeta->setChecked(Komora->MaManzetu());
+    CheckVytlakManzeta->setEnabled(Manzeta.ElementVolitelny() && Komora->JeVytlakVolny());
     ComboManzetaRozmer->clear();
-    ComboManzetaRozmer->setEnabled(Manzeta.ElementOsazen);
-    if (!Manzeta.ElementOsazen || !Manzeta.DataElementu)
+    ComboManzetaRozmer->setEnabled(Komora->MaManzetu());
+    if (!Komora->MaManzetu() || !Manzeta.DataElementu)
         return;
     TPozadovaneParametryElementu Parametry = Manzeta.DejPozadovaneParametry();
     Parametry.PozadovanaVelikostPripojkyA = Parametry.PozadovanaVelikostPripojkyB = 0; // the user chooses it

@@ -133,9 +133,13 @@ void TFKomoraVentilator_FENKO::NastavMotor()
     PanelUmisteniMotoru->setEnabled(Komora->LzeMotorVne());
     PanelMotorVneSmer->setVisible(Komora->MotorVne);
     const auto Polohy = DejMoznePolohyMotoruVne();
-    RadioMoznaPolohaMotoruVne1->setText(DejOznaceniMista(Polohy[0]));
-    RadioMoznaPolohaMotoruVne2->setText(DejOznaceniMista(Polohy[1]));
-    const auto Zvolena = std::find(Polohy.begin(), Polohy.end(), Komora->MotorVneStrana);
+    const std::array Radia = {RadioMoznaPolohaMotoruVne1, RadioMoznaPolohaMotoruVne2};
+    for (size_t I = 0; I < Polohy.size(); ++I) {
+        Radia[I]->setText(DejOznaceniMista(Polohy[I]));
+        Radia[I]->setEnabled(Komora->DejVolnouStranuMotoru(Polohy[I]) == Polohy[I]);
+    }
+    const TMistoPripojeni Strana = Komora->DejVolnouStranuMotoru(Komora->MotorVneStrana);
+    const auto Zvolena = std::find(Polohy.begin(), Polohy.end(), Strana);
     PanelMotorVneSmer->SetRadioItemIndex(Zvolena == Polohy.end() ? -1 : int(Zvolena - Polohy.begin()));
 }
 
@@ -181,11 +185,17 @@ void TFKomoraVentilator_FENKO::UrciTyp()
 {
     // Without a type the fan forgets what it was asked for.
     TPozadovaneParametryElementu Parametry = Komora->DejPozadovaneParametry();
-    Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
-    if (!Komora->TypID.isEmpty())
+    const auto Najdi = [&] {
+        Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
+        return !Komora->TypID.isEmpty();
+    };
+    if (Najdi())
+        return;
+    Parametry.PozadovanyVykon = 0;
+    if (Najdi())
         return;
     Parametry.PozadovaneOtacky = -1;
-    Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
+    Najdi();
 }
 
 void TFKomoraVentilator_FENKO::ZmenNapeti(int ANapeti)

@@ -30,7 +30,7 @@ private:
 
     // A change that may leave no type: then all is as it was, and the user is told.
     void Zkus(const std::function<void()> &AZmena, const QString &AHlaseni = {});
-    void UrciTyp(); // for what the fan is asked, with any speed when there is none of the present one
+    void UrciTyp(); // for what the fan is asked, with another motor or speed when none is made
     void ZmenNapeti(int ANapeti);
     void PresunOtvor(bool AVytlak, TMistoPripojeni AMisto);
     std::array<TMistoPripojeni, 2> DejMoznePolohyMotoruVne() const;

@@ -46,7 +46,10 @@ TFVentilatorKV::TFVentilatorKV(TVentilatorKV &AVentilator) : Ventilator(AVentila
     Okno->addLayout(Dole, 1, 0, 1, 2);
     Okno->setRowStretch(1, 1);
     PridejTlacitko(ButAkustickeUdaje, "ButAkustickeUdaje", "Akustické údaje");
-    ButAkustickeUdaje->OnClick = [this] { ZobrazAkustickeUdajeJednotky(Ventilator); };
+    ButAkustickeUdaje->OnClick = [this] {
+        if (ZobrazAkustickeUdajeJednotky(Ventilator))
+            Uprav([this] { SpoctiPracovniBody(); });
+    };
     PridejTlacitko(ButOK, "ButOK", bkOK);
     PridejTlacitko(ButCancel, "ButCancel", bkCancel);
 
@@ -290,7 +293,10 @@ void TFVentilatorKV::PridejPrislusenstvi(QGridLayout &ARadky, TElement &AElement
         });
     };
     P.Combo->OnUserClick = [this, P] {
-        Uprav([&] { P.Element->NastavTyp(P.Combo->GetStringIndexedItemIndex()); });
+        Uprav([&] {
+            P.Element->NastavTyp(P.Combo->GetStringIndexedItemIndex());
+            Ventilator.UrciTypyPrislusenstvi();
+        });
     };
     const int Radek = ARadky.rowCount();
     ARadky.addWidget(P.Check, Radek, 0);

@@ -122,7 +122,7 @@ void PridejKotuVysky(TListObjects &OSeznamKot, const TElement &AElement, const T
                                            .ElementID = AElement.ID,
                                            .ElementDruh = AElement.DruhElementu,
                                            .Pohled = _pohledZpredu,
-                                           .Priorita = 1,
+                                           .Priorita = 2, // past the openings, whose texts need their row
                                            .StranaKoty = _stL,
                                            .OsaRozmeru = _osaZ,
                                            .X1 = J.X1,

@@ -15,12 +15,11 @@ void TJednotka::SpoctiHmotnost()
 
 // --- Prices
 
-// Fans first, then what treats the air; chambers of a rank as they stand in the unit.
+// Fans first, then what treats the air; of a rank those first that were added first.
 static std::vector<const TElement *> DejPoradiVRozpisu(const TJednotka &AJednotka)
 {
-    std::vector<const TElement *> Elementy;
-    for (const TKomora *Komora : AJednotka.SeznamKomor.Items<TKomora>())
-        Elementy.push_back(Komora);
+    const std::vector<TKomora *> Komory = AJednotka.SeznamKomor.DejPodleID();
+    std::vector<const TElement *> Elementy(Komory.begin(), Komory.end());
     std::stable_sort(Elementy.begin(), Elementy.end(), [](const TElement *A, const TElement *B) {
         return PoradiKomoryVRozpisu(A->DruhElementu) < PoradiKomoryVRozpisu(B->DruhElementu);
     });

@@ -234,47 +234,30 @@ static bool KryjiSe(const TJednotkaKota &A, const TJednotkaKota &B)
 // unit, and there are no gaps between the rows.
 static void NastavOdstupy(const TListObjects &ASeznam)
 {
-    std::vector<const TJednotkaKota *> Koty;
-    for (const TJednotkaKota *Kota : ASeznam.Items<TJednotkaKota>())
+    std::vector<TJednotkaKota *> Koty;
+    for (TJednotkaKota *Kota : ASeznam.Items<TJednotkaKota>())
         if (Kota->Viditelna && !Kota->Duplicitni)
             Koty.push_back(Kota);
     std::stable_sort(Koty.begin(), Koty.end(), [](const TJednotkaKota *A, const TJednotkaKota *B) {
         const auto [A1, A2] = DejMeze(DejKotu(*A), A->OsaRozmeru);
         const auto [B1, B2] = DejMeze(DejKotu(*B), B->OsaRozmeru);
-        return A2 - A1 < B2 - B1;
+        return std::pair(A->Priorita, A2 - A1) < std::pair(B->Priorita, B2 - B1);
     });
 
     using TRada = std::vector<const TJednotkaKota *>;
-    std::map<std::pair<int, TMistoPripojeni>, std::map<int, std::vector<TRada>>> Strany; // by priority
-    for (const TJednotkaKota *Kota : Koty) {
-        std::vector<TRada> &Rady = Strany[{Kota->Pohled, Kota->StranaKoty}][Kota->Priorita];
-        const auto JeVolna = [&](const TRada &ARada) {
-            return std::none_of(ARada.begin(), ARada.end(),
-                                [&](const TJednotkaKota *K) { return KryjiSe(*K, *Kota); });
-        };
-        const auto Rada = std::find_if(Rady.begin(), Rady.end(), JeVolna);
-        (Rada == Rady.end() ? Rady.emplace_back() : *Rada).push_back(Kota);
-    }
-
-    for (TJednotkaKota *Kota : ASeznam.Items<TJednotkaKota>()) {
-        if (!Kota->Viditelna || Kota->ZadanoUzivatelem)
-            continue;
-        // On the right their texts stand before the lines, where the labels of the air are.
-        int Poradi = Kota->StranaKoty == _stP ? 3 : 2;
-        const auto &Priority = Strany[{Kota->Pohled, Kota->StranaKoty}];
-        for (const auto &[Priorita, Rady] : Priority)
-            if (Priorita < Kota->Priorita)
-                Poradi += int(Rady.size());
-        const auto Vlastni = Priority.find(Kota->Priorita);
-        if (Vlastni == Priority.end()) {
-            Kota->Odstup = 5;
-            continue;
-        }
-        const std::vector<TRada> &Rady = Vlastni->second;
-        const auto Rada = std::find_if(Rady.begin(), Rady.end(), [&](const TRada &R) {
-            return std::find(R.begin(), R.end(), Kota) != R.end();
+    std::map<std::pair<int, TMistoPripojeni>, std::vector<TRada>> Strany;
+    for (TJednotkaKota *Kota : Koty) {
+        std::vector<TRada> &Rady = Strany[{Kota->Pohled, Kota->StranaKoty}];
+        const auto Rada = std::find_if(Rady.begin(), Rady.end(), [Kota](const TRada &ARada) {
+            return ARada.front()->Priorita == Kota->Priorita &&
+                   std::none_of(ARada.begin(), ARada.end(),
+                                [Kota](const TJednotkaKota *K) { return KryjiSe(*K, *Kota); });
         });
-        Kota->Odstup = 5 * (Poradi + (Rada == Rady.end() ? 0 : int(Rada - Rady.begin())));
+        // On the right their texts stand before the lines, where the labels of the air are.
+        const int Prvni = Kota->StranaKoty == _stP ? 3 : 2;
+        if (!Kota->ZadanoUzivatelem)
+            Kota->Odstup = 5 * (Prvni + int(Rada - Rady.begin()));
+        (Rada == Rady.end() ? Rady.emplace_back() : *Rada).push_back(Kota);
     }
 }
 
@@ -283,7 +266,7 @@ void TJednotka::NastavUmisteniKot()
     const TListObjects Puvodni = std::move(SeznamKot);
     if (SeznamKomor.Count() == 0)
         return;
-    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+    for (TKomora *Komora : SeznamKomor.DejPodleID())
         Komora->VytvorKoty(SeznamKot);
     Ram->VytvorKoty(SeznamKot);
     Striska->VytvorKoty(SeznamKot);

@@ -85,6 +85,15 @@ TKomora *TSeznamKomor::DejKomoru(int AID) const
     return nullptr;
 }
 
+std::vector<TKomora *> TSeznamKomor::DejPodleID() const
+{
+    std::vector<TKomora *> Komory;
+    for (TKomora *Komora : Items<TKomora>())
+        Komory.push_back(Komora);
+    std::sort(Komory.begin(), Komory.end(), [](const TKomora *A, const TKomora *B) { return A->ID < B->ID; });
+    return Komory;
+}
+
 TKomora *TSeznamKomor::PridejKomoru(std::unique_ptr<TKomora> AKomora)
 {
     TLogProc Log("PridejKomoru");

@@ -45,7 +45,8 @@ TMistoPripojeni DejZrcadloveMisto(TMistoPripojeni AMisto, int AOsa);
 class TSeznamKomor : public TListObjects {
 public:
     void Clear() override;
-    TKomora *DejKomoru(int AID) const;                       // null when there is none
+    TKomora *DejKomoru(int AID) const;         // null when there is none
+    std::vector<TKomora *> DejPodleID() const; // for lists: the order of this one changes with each edit
     TKomora *PridejKomoru(std::unique_ptr<TKomora> AKomora); // gives it the next ID
     // The chamber leaves the list and both branches.
     std::unique_ptr<TKomora> VyjmiKomoru(const TKomora *AKomora);

@@ -40,7 +40,7 @@ public:
     virtual void SpoctiHluk() = 0;
     virtual TPracovniBodVentilator *DejPracovniBodVentilator(bool ALetni) const = 0;
     virtual bool JeOptimalizaceJmenovitychOtacek() const = 0; // the option is chosen
-    bool JeMotorPodleVykonu() const; // its line has a type for each motor, which is found by its power
+    bool JeMotorPodleVykonu() const; // in its line the program finds the motor, unless the user has
 
     // What the unit does with its fan in every recalculation: speed and motor for the required flow and
     // pressure, as far as the user leaves them to the program.

@@ -39,6 +39,46 @@ TEST_F(RadaKomor, ComesBackFromItsFileAsItWas)
     }
 }
 
+// Whichever chamber was edited last: two of a kind keep their lines in the offer and in the drawing.
+TEST_F(RadaKomor, KeepsItsOrderWhenNothingChanges)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+    const int Kolo = Vloz(_deRekuperatorDeskovy)->ID;
+    for (const TMistoPripojeni Misto : {_stP, _stPH, _stL, _stLD})
+        for (const TDruhElementu Druh : {_deFiltr, _deOhrivacVodni})
+            ASSERT_TRUE(Vloz(Druh, Jednotka->DejKomoru(Kolo), Misto));
+    const auto DejRadky = [&] {
+        QStringList Radky = {Jednotka->DejHodnotu("PARAMETRY")};
+        for (const TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+            Radky += QString("%1 %2").arg(P->ElementID).arg(P->CenikID);
+        for (const TJednotkaKota *K : Jednotka->SeznamKot.Items<TJednotkaKota>())
+            if (K->Viditelna && !K->Duplicitni)
+                Radky += QString("%1 %2 %3 %4").arg(K->ElementID).arg(K->Pohled).arg(K->Text).arg(K->Odstup);
+        return Radky;
+    };
+    const QStringList Puvodni = DejRadky();
+    for (int ID = 1; ID <= Jednotka->SeznamKomor.Count(); ++ID) {
+        Jednotka->ProjdiPripojeniOdKomory(Jednotka->DejKomoru(ID));
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(DejRadky(), Puvodni) << ID;
+    }
+}
+
+// "1000x1350" is longer than its line on a small drawing.
+TEST_F(RadaKomor, HeightOfTheRoofStandsBesideThatOfTheOpening)
+{
+    ASSERT_TRUE(Vloz(_deKoncovyElement, Vloz(_deFiltr), _stL));
+    Jednotka->Striska->NastavProvedeni(1);
+    Jednotka->ProvedVypocty();
+    const auto DejOdstup = [&](TDruhElementu ADruh) {
+        for (const TJednotkaKota *K : Jednotka->SeznamKot.Items<TJednotkaKota>())
+            if (K->Pohled == _pohledZpredu && K->StranaKoty == _stL && K->ElementDruh == ADruh)
+                return K->Odstup;
+        return 0.0;
+    };
+    EXPECT_GT(DejOdstup(_deStriska), DejOdstup(_deKoncovyElement));
+}
+
 TEST_F(RadaKomor, OldFilesKeepItsPlaces)
 {
     for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})

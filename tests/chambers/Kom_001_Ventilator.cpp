@@ -367,3 +367,46 @@ TEST_F(Ventilatory, BringTheirPartsIntoThePrice)
     EXPECT_EQ(Radky.join(", "), "1 D01, 2 D40, 3 Z94, 4 Z94");
     EXPECT_EQ(V->DejHodnotu("PARAMETRY"), QString("2500 m³/h, %1 Pa").arg(std::round(Bod().TlakVentilatoru)));
 }
+
+TEST_F(Ventilatory, HaveACuffOnlyWhereTheAirLeavesTheUnit)
+{
+    TKomoraVentilator *V = NovyVentilator(_radaDAVLA, 25);
+    const auto Zkontroluj = [&](bool AManzeta) {
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Jednotka->CelaDelka - Jednotka->Delka, AManzeta ? 150 : 0);
+        QStringList Kody;
+        for (const TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+            Kody += P->CenikID.left(3);
+        EXPECT_EQ(Kody.contains("D40"), AManzeta);
+    };
+    Zkontroluj(false);
+    V->NastavManzetuNaVytlaku(true);
+    Zkontroluj(true);
+    Nakresli("Manzeta");
+    ASSERT_TRUE(Vloz(_deTlumic, V, V->PolohaVystupuVzduchu));
+    Zkontroluj(false);
+    Jednotka->OdstranAktivniKomoru();
+    Zkontroluj(true);
+}
+
+TEST_F(Ventilatory, MotorsKeepOutOfTheOtherStorey)
+{
+    for (const int Velikost : DejSeznamVelikosti(_radaFENKO)) {
+        SCOPED_TRACE(Velikost);
+        NovaJednotka(_radaFENKO, Velikost, _druhZarizeniPrivodOdvod, Velikost * 100, 100);
+        TKomora *Kolo = Vloz(_deRekuperatorRotacni);
+        ASSERT_TRUE(Kolo);
+        const int KoloID = Kolo->ID;
+        const int DolniID = Vloz(_deVentilator, Kolo, _stP)->ID;
+        const auto DejStranu = [&] {
+            const auto &V = dynamic_cast<TKomoraVentilator &>(*Jednotka->DejKomoru(DolniID));
+            return V.DejVolnouStranuMotoru(V.MotorVneStrana);
+        };
+        EXPECT_EQ(DejStranu(), _stH);
+        ASSERT_TRUE(Vloz(_deVentilator, Jednotka->DejKomoru(KoloID), _stPH));
+        EXPECT_EQ(DejStranu(), _stD);
+        Nakresli(QString("Motory_%1").arg(Velikost));
+        Jednotka->OdstranAktivniKomoru();
+        EXPECT_EQ(DejStranu(), _stH);
+    }
+}

@@ -1,5 +1,6 @@
 #include "Ventilatory_KV.h"
 
+#include "_HlukJednotky.h"
 #include "_Ventilator_KV.h"
 #include "Akce.h"
 #include "Datafile.h"
@@ -174,8 +175,13 @@ TEST_F(VentilatorKV, AccessoriesFollowTheFan)
     for (TElement *Element : V.DejPrislusenstvi())
         Element->NastavOsazeno(true);
     V.UrciTypyPrislusenstvi();
-    for (TElement *Element : V.DejPrislusenstvi())
+    double Hmotnost = V.DataElementu->GetValueFloat(V.TypID, "HM");
+    for (TElement *Element : V.DejPrislusenstvi()) {
         EXPECT_TRUE(Element->TypID.contains(QString::number(V.Velikost))) << qPrintable(Element->TypID);
+        EXPECT_GT(Element->Hmotnost, 0);
+        Hmotnost += Element->Hmotnost;
+    }
+    EXPECT_EQ(V.Hmotnost, Hmotnost);
     V.SaniProvedeni = 1;
     V.UrciTypyPrislusenstvi();
     EXPECT_TRUE(V.MotorPodstavnaDeska->ElementNepovoleny && V.MotorPodstavnaDeska->TypID.isEmpty());
@@ -413,6 +419,27 @@ TEST_F(VentilatorKV, PicksATypeFromTheList)
         Press(F, Qt::Key_Return);
     }));
     EXPECT_EQ(V.Velikost, Velikost);
+}
+
+TEST_F(VentilatorKV, ListsTheNoiseAtTheDistanceOfTheUser)
+{
+    TVentilatorKV &V = Novy();
+    V.UrciTyp();
+    EXPECT_TRUE(EditujVentilator(V, [](TFVentilatorKV &F) {
+        WhenOpen<TFHlukJednotky>([](TFHlukJednotky &A) {
+            Type(A, "9");
+            Press(A, Qt::Key_Tab);
+            A.ButOK->setFocus();
+            Press(A, Qt::Key_Return);
+        });
+        const auto DejHluk = [&] {
+            return TextToReal(F.GridVentilatory->GetCell(6, F.GridVentilatory->GetRow()));
+        };
+        const double Puvodni = DejHluk();
+        Click(*F.ButAkustickeUdaje);
+        EXPECT_LT(DejHluk(), Puvodni);
+        Press(F, Qt::Key_Return);
+    }));
 }
 
 TEST_F(VentilatorKV, KeepsTheBestSynchronousSpeed)

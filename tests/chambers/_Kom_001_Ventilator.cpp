@@ -327,6 +327,25 @@ TEST_F(OknaVentilatoru, FenkoTurnsAirAndMotor)
     ZkontrolujPoOK(ID, Stav);
 }
 
+TEST_F(OknaVentilatoru, FenkoKeepsTheMotorOfTheUsersChoice)
+{
+    const int ID = NovyVentilator(_radaFENKO);
+    const double Puvodni = DejVentilator(ID).MotorVykon;
+    double Vykon = 0;
+    Otevri<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
+        Click(*F.FrameSeznamTypu->DejTlacitko("VENT_FENKO_025_V4_2"));
+        Vykon = F.EditVykon->GetValueFloat();
+        Zvol(*F.FrameProvedeniPlaste->RadioPozink_RAL_7035);
+        EXPECT_EQ(F.EditVykon->GetValueFloat(), Vykon);
+        Zvol(*F.SmerVytlak.Radia[_stKS]);
+        EXPECT_EQ(F.EditVykon->GetValueFloat(), Vykon);
+        Press(F, Qt::Key_Return);
+    });
+    EXPECT_GT(Vykon, Puvodni);
+    EXPECT_EQ(DejVentilator(ID).MotorVykon, Vykon);
+    EXPECT_EQ(DejVentilator(ID).ProvedeniPlaste, 2);
+}
+
 TEST_F(OknaVentilatoru, FenkoKeepsItsFanWhenNoneIsMadeAsAsked)
 {
     const int ID = NovyVentilator(_radaFENKO);
