@@ -54,8 +54,8 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
 
 namespace {
 
-// While it lives, what is made in the folder takes over the group's right to write. Qt sets rights only
-// afterwards, and takes other ones from a folder.
+// While it lives, what is made in a folder that its group may write to gets all rights for the group. Qt sets
+// rights only afterwards, and takes other ones from a folder.
 class TGroupRights {
 public:
     explicit TGroupRights(const QString &AFolder) : FAlone(Mutex)
@@ -64,7 +64,7 @@ public:
         const bool IsFound = stat(QFile::encodeName(AFolder.isEmpty() ? "." : AFolder), &Folder) == 0;
         const bool SameGroup = Folder.st_mode & S_ISGID || Folder.st_gid == getegid();
         FMask = umask(S_IRWXG | S_IRWXO); // the only way to read it
-        umask(IsFound && SameGroup && Folder.st_mode & S_IWGRP ? FMask & ~S_IWGRP : FMask);
+        umask(IsFound && SameGroup && Folder.st_mode & S_IWGRP ? FMask & ~S_IRWXG : FMask);
     }
     ~TGroupRights() { umask(FMask); }
 

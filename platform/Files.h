@@ -19,8 +19,8 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
 // is still there.
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
 
-// Whatever these make in a folder that its group may write to, the group may write to as well. With the usual
-// umask only its maker could.
+// Whatever these make in a folder that its group may write to, the group may use as its maker does. With the
+// umask of some users nobody else could.
 bool MakeFolder(const QString &AFolder); // with those above it; true also when it is there
 bool MakeFile(const QString &AFileName); // an empty one; false also when it is there
 bool OpenReplacement(QSaveFile &AFile);  // for more than ReplaceFile takes at once

@@ -45,8 +45,8 @@ TEST(Files, OldOnesSurviveAFullDisk)
     EXPECT_EQ(QDir(Temp.path()).entryList(QDir::Files).size(), 1);
 }
 
-// With the usual umask, only the first user of a shared folder could go on working there.
-TEST(Files, TheGroupMayWriteWhereItMayWriteToTheFolder)
+// Otherwise only the first user of a shared folder could go on working there.
+TEST(Files, TheGroupHasAllRightsWhereItMayWriteToTheFolder)
 {
     const QTemporaryDir Temp;
     const auto Rights = [&](const QString &AName) {
@@ -54,9 +54,13 @@ TEST(Files, TheGroupMayWriteWhereItMayWriteToTheFolder)
         stat(QFile::encodeName(Temp.filePath(AName)), &File);
         return File.st_mode & 07777;
     };
-    const mode_t Mask = umask(022);
-    for (const auto &[Folder, NewFile, NewFolder] :
-         {std::tuple(02770, 0664, 02775), {0775, 0664, 0775}, {0755, 0644, 0755}}) {
+    const mode_t OldMask = umask(0);
+    for (const auto &[Mask, Folder, NewFile, NewFolder] : {std::tuple(022, 02770, 0664, 02775),
+                                                           {022, 0775, 0664, 0775},
+                                                           {022, 0755, 0644, 0755},
+                                                           {077, 02770, 0660, 02770},
+                                                           {077, 0755, 0600, 0700}}) {
+        umask(Mask);
         ASSERT_EQ(chmod(QFile::encodeName(Temp.path()), Folder), 0);
         EXPECT_TRUE(MakeFolder(Temp.filePath("Akce/2027/")));
         EXPECT_TRUE(ReplaceFile(Temp.filePath("Akce/2027/a.nvr"), "a"));
@@ -69,8 +73,8 @@ TEST(Files, TheGroupMayWriteWhereItMayWriteToTheFolder)
         EXPECT_EQ(Rights("Akce/2027/b.txt"), NewFile);
         EXPECT_EQ(Rights("a.tab.lock"), NewFile);
         QDir(Temp.filePath("Akce")).removeRecursively();
+        EXPECT_EQ(umask(OldMask), mode_t(Mask));
     }
-    EXPECT_EQ(umask(Mask), 022u);
     EXPECT_FALSE(MakeFolder(""));
 }
 
