@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 #include <QDir>
+#include <QLockFile>
 #include <QTemporaryDir>
 #include <sys/stat.h>
 
@@ -98,4 +99,28 @@ TEST(Files, LocksOfOtherComputersHoldWhateverTheClockSays)
     EXPECT_FALSE(TFileLock(Name).Take(1500));
     Clearing.unlock();
     EXPECT_TRUE(TFileLock(Name).Take(0));
+}
+
+// As after the sleep of a laptop: others have taken its lock for one left behind.
+TEST(Files, WhoHasLostALockReplacesNothing)
+{
+    const QTemporaryDir Temp;
+    const QString Name = Temp.filePath("a.tab"), LockName = Name + ".lock";
+    ASSERT_TRUE(ReplaceFile(Name, "old"));
+    for (const bool IsTakenAgain : {false, true}) {
+        TFileLock Lock(Name);
+        ASSERT_TRUE(Lock.Take(0));
+        EXPECT_TRUE(ReplaceFile(Name, "mine"));
+        ASSERT_TRUE(QFile::remove(LockName));
+        QFile Other(LockName);
+        EXPECT_TRUE(!IsTakenAgain ||
+                    (Other.open(QIODevice::WriteOnly) && Other.write("7\n") && Other.flush()));
+        EXPECT_FALSE(ReplaceFile(Name, "late"));
+        Lock.Release();
+        EXPECT_EQ(QFile::exists(LockName), IsTakenAgain);
+        EXPECT_TRUE(ReplaceFile(Temp.filePath("b.tab"), "free"));
+    }
+    QByteArray Bytes;
+    EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+    EXPECT_EQ(Bytes, "mine");
 }
