@@ -122,12 +122,13 @@ static void DataAkceGetValue(const Tqrv_Data &AData, const Tqrv_DataPlace &AMist
 constexpr char SouborSeznamu[] = "SeznamAkci.tab";
 
 // In an installation that belongs to somebody else and has no register, each user has one of his own. A
-// shared one has to be written by all: two of them would give out numbers twice.
+// shared one has to be written by all: two of them would give out numbers twice. So whoever is not yet in the
+// group that may write to the folder hears of it when he saves.
 static QString DejSlozkuSeznamu()
 {
     const TKontext &K = Kontext();
     const QFileInfo Slozka(K.DataInterniPath), Instalace(K.SitovaProgramPath);
-    const bool Cizi = !Slozka.isWritable() &&
+    const bool Cizi = !Slozka.isWritable() && !Slozka.permission(QFile::WriteGroup) &&
                       Slozka.canonicalFilePath().startsWith(Instalace.canonicalFilePath() + '/') &&
                       !QFileInfo::exists(FindFile(K.DataInterniPath + SouborSeznamu));
     return Cizi ? DejVlastniSlozku("Interni") : K.DataInterniPath;

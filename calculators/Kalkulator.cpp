@@ -22,6 +22,10 @@ bool TKalkulator::Spust(const QString &ASoubor, const QStringList &AParametry)
     });
     setStandardInputFile(nullDevice());
     setProcessChannelMode(ForwardedErrorChannel);
+    connect(this, &QProcess::readyReadStandardOutput, this, [this] {
+        if (bytesAvailable() > LimitOdpovedi)
+            Zabij();
+    });
     start(QFileInfo(FindFile(ASoubor)).absoluteFilePath(), AParametry);
     return waitForStarted();
 }
@@ -31,11 +35,15 @@ bool TKalkulator::Skoncil()
     return waitForFinished(0) || state() == NotRunning;
 }
 
+void TKalkulator::Zabij()
+{
+    if (state() != NotRunning)
+        ::kill(-pid_t(processId()), SIGKILL);
+}
+
 void TKalkulator::Ukonci()
 {
-    if (state() == NotRunning)
-        return;
-    ::kill(-pid_t(processId()), SIGKILL);
+    Zabij();
     waitForFinished();
 }
 

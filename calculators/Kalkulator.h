@@ -13,6 +13,12 @@ public:
     bool Spust(const QString &ASoubor, const QStringList &AParametry);
     bool Skoncil();
     void Ukonci(); // at once, with the programs that it started itself
+
+    // Bytes. Who answers more is ended: one that writes without end would fill the memory.
+    static constexpr qint64 LimitOdpovedi = 1 << 20;
+
+private:
+    void Zabij();
 };
 
 // How an outside calculator has behaved so far. Whoever asks it writes here what came of it.

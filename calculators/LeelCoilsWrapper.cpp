@@ -65,6 +65,7 @@ bool TBeh::Spust()
     for (const QString &Soubor : {FPozadavek, FOdpoved}) // it expects both
         QFile(Soubor).open(QFile::WriteOnly);
     FProgram.setWorkingDirectory(FindFile(Kontext().LLCPath));
+    FProgram.setStandardOutputFile(QProcess::nullDevice()); // nobody reads it
     return FProgram.Spust(DejSoubor(), {FPozadavek, FOdpoved});
 }
 
@@ -95,6 +96,10 @@ bool UkonciLeelCoilsWrapper()
 
 bool TBeh::JeOdpovedCela()
 {
+    if (QFileInfo(FOdpoved).size() > TKalkulator::LimitOdpovedi) {
+        FProgram.Ukonci();
+        return false;
+    }
     QByteArray Obsah;
     if (!QFile::exists(FOdpoved) || !ReadWholeFile(FOdpoved, Obsah) || Obsah.isEmpty())
         return false;

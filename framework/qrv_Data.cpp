@@ -477,7 +477,8 @@ void Tqrv_Data::DeleteRecordAbs(int AAbsRecordNumber)
     for (Tqrv_DataColumn &Column : FColumns)
         Column.Delete(AAbsRecordNumber - 1);
     for (auto *Index : FIndexes.Objects<Tqrv_DataFieldIndex>()) {
-        Index->SortedCount -= Index->GetPosition(AAbsRecordNumber) <= Index->SortedCount;
+        const int Position = Index->GetPosition(AAbsRecordNumber); // 0: an older order does not know it
+        Index->SortedCount -= Position > 0 && Position <= Index->SortedCount;
         std::erase(Index->Indexes, AAbsRecordNumber);
         for (int &Number : Index->Indexes)
             Number -= Number > AAbsRecordNumber;

@@ -32,7 +32,7 @@ struct TSharedDataOptions {
 //
 // Afterwards AData holds the new content. Its orders, each made by one comparison function, are up to date;
 // its filters are empty until they are set again. Ask the user nothing meanwhile: a lock of 30 s counts as
-// left behind.
+// left behind, and whoever has lost it saves nothing.
 TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data &AData)> &AChange,
                              const TSharedDataOptions &AOptions = {});
 

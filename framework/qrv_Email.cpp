@@ -75,7 +75,7 @@ static int SendEmailDesktop(const TEmail &AEmail, const QStringList &AFiles)
         To.append(QUrl::toPercentEncoding(Recipient.Address, "@")); // programs look for the sign
     Arguments.append("mailto:" + To.join(',') + "?subject=" + Encoded(AEmail.Subject) +
                      "&body=" + Encoded(PlainText(AEmail.Body)));
-    return ExecuteProgram("xdg-email", Arguments) ? 0 : -1;
+    return ExecuteDesktopTool("xdg-email", Arguments) ? 0 : -1;
 }
 
 int SendEmail(const TEmail &AEmail)

@@ -321,7 +321,7 @@ static bool FinishCopy(const QFile &ASource, QSaveFile &ATarget)
     constexpr auto Executable = QFile::ExeOwner | QFile::ExeGroup | QFile::ExeOther;
     ATarget.setPermissions(ATarget.permissions() | (ASource.permissions() & Executable));
     ATarget.setFileTime(ASource.fileTime(QFile::FileModificationTime), QFile::FileModificationTime);
-    return ATarget.commit();
+    return PutInPlace(ATarget);
 }
 
 bool CopyFileWithProgress(const QString &ASource, const QString &ATarget, const TCopyOptions &AOptions,

@@ -1,5 +1,7 @@
 #include "Files.h"
 
+#include <cerrno>
+#include <csignal>
 #include <dirent.h>
 #include <fcntl.h>
 #include <mutex>
@@ -8,7 +10,9 @@
 #include <QElapsedTimer>
 #include <QFileInfo>
 #include <QSaveFile>
+#include <QSysInfo>
 #include <QThread>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -54,8 +58,8 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
 
 namespace {
 
-// While it lives, what is made in the folder takes over the group's right to write. Qt sets rights only
-// afterwards, and takes other ones from a folder.
+// While it lives, what is made in a folder that its group may write to gets all rights for the group. Qt sets
+// rights only afterwards, and takes other ones from a folder.
 class TGroupRights {
 public:
     explicit TGroupRights(const QString &AFolder) : FAlone(Mutex)
@@ -64,7 +68,7 @@ public:
         const bool IsFound = stat(QFile::encodeName(AFolder.isEmpty() ? "." : AFolder), &Folder) == 0;
         const bool SameGroup = Folder.st_mode & S_ISGID || Folder.st_gid == getegid();
         FMask = umask(S_IRWXG | S_IRWXO); // the only way to read it
-        umask(IsFound && SameGroup && Folder.st_mode & S_IWGRP ? FMask & ~S_IWGRP : FMask);
+        umask(IsFound && SameGroup && Folder.st_mode & S_IWGRP ? FMask & ~S_IRWXG : FMask);
     }
     ~TGroupRights() { umask(FMask); }
 
@@ -83,10 +87,17 @@ bool OpenReplacement(QSaveFile &AFile)
     return AFile.open(QIODevice::WriteOnly | QIODevice::Unbuffered);
 }
 
+bool PutInPlace(QSaveFile &AFile)
+{
+    // This takes long: the computer may fall asleep, or a network drive notice that it is full.
+    const bool IsOnDisk = fdatasync(AFile.handle()) == 0 || errno == EINVAL; // some drives cannot tell
+    return IsOnDisk && TFileLock::AreAllHeld() && AFile.commit();
+}
+
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
 {
     QSaveFile File(FindFile(AFileName));
-    return OpenReplacement(File) && File.write(ABytes) == ABytes.size() && File.commit();
+    return OpenReplacement(File) && File.write(ABytes) == ABytes.size() && PutInPlace(File);
 }
 
 bool MakeFolder(const QString &AFolder)
@@ -106,27 +117,76 @@ bool MakeFile(const QString &AFileName)
     return QFile(AFileName).open(QIODevice::NewOnly);
 }
 
-TFileLock::TFileLock(const QString &AFileName) : FFileName(FindFile(AFileName) + ".lock"), FLock(FFileName)
+// --- Locks. Earlier versions of the program use QLockFile for them. So the file has its five lines: process,
+// program, name and ID of the computer, and the ID of the computer's start. Computers with copied disks have
+// one name and ID, and each would clear the locks of the other as left behind. Only the start differs, so it
+// stands for all three.
+
+static thread_local std::vector<const TFileLock *> TakenLocks;
+
+static QByteArray LockText()
 {
-    FLock.setStaleLockTime(0); // it would compare the time of the file with this computer's clock
+    const QByteArray Start = QSysInfo::bootUniqueId() + '\n';
+    return QByteArray::number(getpid()) + '\n' + program_invocation_short_name + '\n' + Start + Start + Start;
 }
 
-bool TFileLock::TryTake()
+TFileLock::TFileLock(const QString &AFileName, const char *AExtension)
+    : FFileName(FindFile(AFileName) + AExtension)
 {
-    const TGroupRights Rights(QFileInfo(FFileName).path()); // so that others can clear it
-    return FLock.tryLock(0);
+}
+
+int TFileLock::TryTake()
+{
+    const QByteArray Name = QFile::encodeName(FFileName), Text = LockText();
+    {
+        const TGroupRights Rights(QFileInfo(FFileName).path()); // so that others can clear it
+        FHandle = open(Name, O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+    }
+    if (FHandle < 0)
+        return errno;
+    flock(FHandle, LOCK_EX | LOCK_NB); // as long as the program runs, nobody on this computer clears it
+    if (write(FHandle, Text.data(), Text.size()) != Text.size()) {
+        close(std::exchange(FHandle, -1));
+        unlink(Name);
+        return ENOSPC;
+    }
+    fdatasync(FHandle); // other computers see it only then
+    TakenLocks.push_back(this);
+    return 0;
 }
 
 bool TFileLock::Take(int AWaitMs)
 {
-    // Qt's own way of waiting doubles the pause each time and lets the others overtake.
     const QDeadlineTimer Deadline(AWaitMs);
-    while (!TryTake()) {
-        if (FLock.error() != QLockFile::LockFailedError || (!ClearLeftBehind() && Deadline.hasExpired()))
+    while (const int Error = TryTake()) {
+        if (Error != EEXIST || (!ClearLeftBehind() && Deadline.hasExpired()))
             return false;
         QThread::msleep(2);
     }
     return true;
+}
+
+void TFileLock::Release()
+{
+    if (FHandle < 0)
+        return;
+    const bool WasHeld = IsHeld();
+    close(std::exchange(FHandle, -1));
+    if (WasHeld)
+        unlink(QFile::encodeName(FFileName));
+    std::erase(TakenLocks, this);
+}
+
+// Opened, because what a network drive remembers of a name can be a minute old.
+bool TFileLock::IsHeld() const
+{
+    QFile File(FFileName);
+    return File.open(QIODevice::ReadOnly) && File.readAll() == LockText();
+}
+
+bool TFileLock::AreAllHeld()
+{
+    return std::ranges::all_of(TakenLocks, &TFileLock::IsHeld);
 }
 
 namespace {
@@ -134,13 +194,11 @@ namespace {
 // Tells one lock from the next.
 struct TLockState {
     ino_t Number = 0;
-    timespec Time = {};
-    off_t Size = 0;
-    bool operator==(const TLockState &A) const
-    {
-        return Number == A.Number && Size == A.Size && Time.tv_sec == A.Time.tv_sec &&
-               Time.tv_nsec == A.Time.tv_nsec;
-    }
+    time_t Seconds = 0;
+    long Nanoseconds = 0;
+    QByteArray Text;
+    bool IsInUse = false; // on this computer; on others only where the drive shares such locks
+    bool operator==(const TLockState &) const = default;
 };
 
 struct TSeenLock {
@@ -150,32 +208,38 @@ struct TSeenLock {
 
 } // namespace
 
-// Opened, because the state that a network drive remembers can be a minute old.
 static std::optional<TLockState> ReadLockState(const QString &AFileName)
 {
-    struct stat File = {};
-    const int Handle = open(QFile::encodeName(AFileName), O_RDONLY | O_CLOEXEC);
-    const bool IsRead = Handle >= 0 && fstat(Handle, &File) == 0;
-    if (Handle >= 0)
-        close(Handle);
-    return IsRead ? std::optional(TLockState{File.st_ino, File.st_mtim, File.st_size}) : std::nullopt;
+    QFile File(AFileName);
+    struct stat Stat = {};
+    if (!File.open(QIODevice::ReadOnly) || fstat(File.handle(), &Stat) != 0)
+        return {};
+    const QByteArray Text = File.readAll();
+    const bool IsInUse = flock(File.handle(), LOCK_SH | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    return TLockState{Stat.st_ino, Stat.st_mtim.tv_sec, Stat.st_mtim.tv_nsec, Text, IsInUse};
+}
+
+static bool IsOfDeadProgram(const QByteArray &ALockText)
+{
+    const QList<QByteArray> Lines = ALockText.split('\n');
+    return Lines.value(4) == QSysInfo::bootUniqueId() && kill(Lines[0].toInt(), 0) != 0 && errno == ESRCH;
 }
 
 bool TFileLock::ClearLeftBehind()
 {
     static std::map<QString, TSeenLock> SeenLocks;
     const std::optional<TLockState> State = ReadLockState(FFileName);
-    if (!State)
+    if (!State || State->IsInUse)
         return false;
     TSeenLock &Seen = SeenLocks[FFileName];
     if (!Seen.Since.isValid() || !(Seen.State == *State)) {
         Seen.State = *State;
         Seen.Since.start();
     }
-    if (!Seen.Since.hasExpired(State->Size ? 30'000 : 1000))
+    if (!IsOfDeadProgram(State->Text) && !Seen.Since.hasExpired(State->Text.isEmpty() ? 1000 : 30'000))
         return false;
-    // One at a time, as Qt does it too: the second would take away the lock that somebody has got meanwhile.
-    const TGroupRights Rights(QFileInfo(FFileName).path());
-    QLockFile Alone(FFileName + ".rmlock");
-    return Alone.tryLock(0) && ReadLockState(FFileName) == State && FLock.removeStaleLockFile();
+    // One at a time, as earlier versions do it too: the second would take away the lock that somebody has got
+    // meanwhile.
+    TFileLock Alone(FFileName, ".rmlock");
+    return Alone.Take(0) && ReadLockState(FFileName) == State && unlink(QFile::encodeName(FFileName)) == 0;
 }

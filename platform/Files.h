@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QByteArray>
-#include <QLockFile>
 #include <QString>
 
 class QSaveFile;
@@ -19,27 +18,42 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
 // is still there.
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
 
-// Whatever these make in a folder that its group may write to, the group may write to as well. With the usual
-// umask only its maker could.
+// Whatever these make in a folder that its group may write to, the group may use as its maker does. With the
+// umask of some users nobody else could.
 bool MakeFolder(const QString &AFolder); // with those above it; true also when it is there
 bool MakeFile(const QString &AFileName); // an empty one; false also when it is there
-bool OpenReplacement(QSaveFile &AFile);  // for more than ReplaceFile takes at once
 
-// FILE.lock, which whoever changes a shared file takes, on several computers. Nobody's clock matters.
+// For more than ReplaceFile takes at once.
+bool OpenReplacement(QSaveFile &AFile);
+bool PutInPlace(QSaveFile &AFile);
+
+// FILE.lock, which whoever changes a shared file takes, on several computers. Nobody's clock matters, and no
+// network drive has to share the locks of its files.
+//
+// Others clear the lock of a program that has slept for long, as a laptop does, and change the file. So while
+// this program has a lock, files are only replaced as long as it is still its own.
 class TFileLock {
 public:
-    explicit TFileLock(const QString &AFileName);
+    explicit TFileLock(const QString &AFileName) : TFileLock(AFileName, ".lock") {}
+    ~TFileLock() { Release(); }
+    TFileLock(const TFileLock &) = delete;
+    TFileLock &operator=(const TFileLock &) = delete;
 
     // Waits for the others. False: one of them has it, or the folder cannot be written. A lock that a crash
-    // has left is cleared: at once when the program ran on this computer; otherwise when it has stood
-    // unchanged for 30 s since somebody here first waited for it, and an empty one after a second.
+    // has left is cleared: at once when the program ran on this computer, since that was started; otherwise
+    // when it has stood unchanged for 30 s since somebody here first waited for it, and an empty one after a
+    // second.
     bool Take(int AWaitMs);
-    void Release() { FLock.unlock(); }
+    void Release();
+
+    static bool AreAllHeld(); // those that this thread has taken
 
 private:
-    bool TryTake();
+    TFileLock(const QString &AFileName, const char *AExtension);
+    int TryTake(); // 0, or errno
+    bool IsHeld() const;
     bool ClearLeftBehind();
 
     const QString FFileName; // of the lock
-    QLockFile FLock;
+    int FHandle = -1;
 };

@@ -8,6 +8,12 @@
 #include <QProcess>
 #include <QStandardPaths>
 #include <QUrl>
+#include <unistd.h>
+
+static bool HasEnded(QProcess &AProcess)
+{
+    return AProcess.waitForFinished(0) || AProcess.state() == QProcess::NotRunning;
+}
 
 bool ExecuteProgram(const QString &AProgram, const QStringList &AArguments, const TExecuteOptions &AOptions)
 {
@@ -26,11 +32,28 @@ bool ExecuteProgram(const QString &AProgram, const QStringList &AArguments, cons
     Process.start();
     if (!Process.waitForStarted(-1))
         return false;
-    TWait().Until([&] { return Process.waitForFinished(0) || Process.state() == QProcess::NotRunning; });
+    TWait().Until([&] { return HasEnded(Process); });
     return true;
 }
 
 // --- Programs of the desktop
+
+bool ExecuteDesktopTool(const QString &ATool, const QStringList &AArguments)
+{
+    auto Process = std::make_unique<QProcess>();
+    Process->setStandardInputFile(QProcess::nullDevice());
+    Process->setProcessChannelMode(QProcess::ForwardedChannels);
+    Process->setChildProcessModifier([] { setsid(); }); // it outlives this program and its terminal
+    Process->start(ATool, AArguments);
+    if (!Process->waitForStarted(-1))
+        return false;
+    if (TWait().Until([&] { return HasEnded(*Process); }, 2000))
+        return Process->exitStatus() == QProcess::NormalExit && Process->exitCode() == 0;
+    // Some run as long as the program that they have started; QProcess would end them with itself.
+    QObject::connect(Process.get(), &QProcess::finished, Process.get(), &QObject::deleteLater);
+    Process.release();
+    return true;
+}
 
 // A value in the first group of a desktop entry
 static QString ReadEntryValue(const QByteArray &AEntry, const QByteArray &AKey)

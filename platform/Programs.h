@@ -12,6 +12,10 @@ struct TExecuteOptions {
 bool ExecuteProgram(const QString &AProgram, const QStringList &AArguments = {},
                     const TExecuteOptions &AOptions = {});
 
+// For the desktop's tools that hand a request on to another program. They always start; their refusal comes
+// afterwards and is waited for, letting events go on, but no longer than two seconds.
+bool ExecuteDesktopTool(const QString &ATool, const QStringList &AArguments);
+
 void OpenWebPage(const QString &AAddress); // in the browser
 
 // The command line with which the desktop opens files of an extension, or links such as "mailto". Empty when

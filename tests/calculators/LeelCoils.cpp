@@ -172,7 +172,8 @@ TEST_F(LeelCoilsWrapper, AsksAgainAfterAFailure)
     SpustLeelCoilsWrapper();
     EXPECT_EQ(Zeptej("1", Odpoved), -1);
     for (const char *Nesmysl :
-         {"exit 3", "echo nic >\"$2\"", "echo '{}' >\"$2\"", "echo \"{'OUT_91':'-'}\" >\"$2\""}) {
+         {"exit 3", "echo nic >\"$2\"", "echo '{}' >\"$2\"", "echo \"{'OUT_91':'-'}\" >\"$2\"",
+          "(head -c 2400000 /dev/zero; echo \"{'OUT_91':1}\") >\"$2\""}) {
         ZapisRezidentni(Nesmysl);
         EXPECT_EQ(Zeptej("1", Odpoved), -1) << Nesmysl;
         UkonciLeelCoilsWrapper();

@@ -79,6 +79,7 @@ TEST_F(Kalkulatory, TCHKL_SaysWhenThereIsNoAnswer)
         {"echo '{\"_nominalCapacity\":\"\"}'", -1},
         {"echo '{\"result\":7}'", 7},
         {"head -c 240000 /dev/zero | tr '\\0' ' '; echo '{\"result\":8}'", 8},
+        {"head -c 2400000 /dev/zero | tr '\\0' ' '; echo '{\"result\":8}'", -1}, // perhaps without end
     };
     for (const auto &[Skript, Vysledek] : Cases) {
         Zapis(Skript);

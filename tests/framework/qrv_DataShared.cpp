@@ -150,6 +150,29 @@ TEST_F(DataShared, OrderOfAnotherStateIsMadeAnew)
     EXPECT_TRUE(Data.IsActual());
 }
 
+// The program was ended after the table, before its orders. The next save takes out what they do not know.
+TEST_F(DataShared, OrdersOfAnInterruptedSaveMayMissTheNewestRecords)
+{
+    Tqrv_Data Data;
+    Prepare(Data);
+    const auto Replace = [&](std::initializer_list<int> ADeleted, std::initializer_list<int> AAdded) {
+        return ChangeSharedData(Data, [&](Tqrv_Data &AData) {
+            for (const int ID : ADeleted)
+                AData.DeleteRecord(AData.FindValue(ID, "ID", {.OnlyEqual = true}));
+            for (const int ID : AAdded)
+                Add(AData, ID);
+            return true;
+        });
+    };
+    QByteArray OldOrders;
+    ASSERT_EQ(Replace({}, {1, 2, 3}), TSharedData::Done);
+    ASSERT_TRUE(ReadWholeFile(Folder.filePath("a.ndx"), OldOrders));
+    ASSERT_EQ(Replace({1, 2, 3}, {4, 6, 5, 8, 7}), TSharedData::Done);
+    ASSERT_TRUE(ReplaceFile(Folder.filePath("a.ndx"), OldOrders));
+    EXPECT_EQ(Replace({7, 8}, {}), TSharedData::Done);
+    EXPECT_EQ(IDs(Data), "6 5 4");
+}
+
 // A save only puts the new records to their places. The file is for older programs too, which believe it.
 TEST_F(DataShared, SavedOrdersFollowTheRecords)
 {

@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 #include <QDir>
+#include <QLockFile>
 #include <QTemporaryDir>
 #include <sys/stat.h>
 
@@ -45,8 +46,8 @@ TEST(Files, OldOnesSurviveAFullDisk)
     EXPECT_EQ(QDir(Temp.path()).entryList(QDir::Files).size(), 1);
 }
 
-// With the usual umask, only the first user of a shared folder could go on working there.
-TEST(Files, TheGroupMayWriteWhereItMayWriteToTheFolder)
+// Otherwise only the first user of a shared folder could go on working there.
+TEST(Files, TheGroupHasAllRightsWhereItMayWriteToTheFolder)
 {
     const QTemporaryDir Temp;
     const auto Rights = [&](const QString &AName) {
@@ -54,9 +55,13 @@ TEST(Files, TheGroupMayWriteWhereItMayWriteToTheFolder)
         stat(QFile::encodeName(Temp.filePath(AName)), &File);
         return File.st_mode & 07777;
     };
-    const mode_t Mask = umask(022);
-    for (const auto &[Folder, NewFile, NewFolder] :
-         {std::tuple(02770, 0664, 02775), {0775, 0664, 0775}, {0755, 0644, 0755}}) {
+    const mode_t OldMask = umask(0);
+    for (const auto &[Mask, Folder, NewFile, NewFolder] : {std::tuple(022, 02770, 0664, 02775),
+                                                           {022, 0775, 0664, 0775},
+                                                           {022, 0755, 0644, 0755},
+                                                           {077, 02770, 0660, 02770},
+                                                           {077, 0755, 0600, 0700}}) {
+        umask(Mask);
         ASSERT_EQ(chmod(QFile::encodeName(Temp.path()), Folder), 0);
         EXPECT_TRUE(MakeFolder(Temp.filePath("Akce/2027/")));
         EXPECT_TRUE(ReplaceFile(Temp.filePath("Akce/2027/a.nvr"), "a"));
@@ -69,8 +74,8 @@ TEST(Files, TheGroupMayWriteWhereItMayWriteToTheFolder)
         EXPECT_EQ(Rights("Akce/2027/b.txt"), NewFile);
         EXPECT_EQ(Rights("a.tab.lock"), NewFile);
         QDir(Temp.filePath("Akce")).removeRecursively();
+        EXPECT_EQ(umask(OldMask), mode_t(Mask));
     }
-    EXPECT_EQ(umask(Mask), 022u);
     EXPECT_FALSE(MakeFolder(""));
 }
 
@@ -94,4 +99,28 @@ TEST(Files, LocksOfOtherComputersHoldWhateverTheClockSays)
     EXPECT_FALSE(TFileLock(Name).Take(1500));
     Clearing.unlock();
     EXPECT_TRUE(TFileLock(Name).Take(0));
+}
+
+// As after the sleep of a laptop: others have taken its lock for one left behind.
+TEST(Files, WhoHasLostALockReplacesNothing)
+{
+    const QTemporaryDir Temp;
+    const QString Name = Temp.filePath("a.tab"), LockName = Name + ".lock";
+    ASSERT_TRUE(ReplaceFile(Name, "old"));
+    for (const bool IsTakenAgain : {false, true}) {
+        TFileLock Lock(Name);
+        ASSERT_TRUE(Lock.Take(0));
+        EXPECT_TRUE(ReplaceFile(Name, "mine"));
+        ASSERT_TRUE(QFile::remove(LockName));
+        QFile Other(LockName);
+        EXPECT_TRUE(!IsTakenAgain ||
+                    (Other.open(QIODevice::WriteOnly) && Other.write("7\n") && Other.flush()));
+        EXPECT_FALSE(ReplaceFile(Name, "late"));
+        Lock.Release();
+        EXPECT_EQ(QFile::exists(LockName), IsTakenAgain);
+        EXPECT_TRUE(ReplaceFile(Temp.filePath("b.tab"), "free"));
+    }
+    QByteArray Bytes;
+    EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+    EXPECT_EQ(Bytes, "mine");
 }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <QDir>
 #include <QTemporaryDir>
+#include <QTest>
 
 TEST(Programs, RunInTheirOwnFolder)
 {
@@ -13,4 +14,14 @@ TEST(Programs, RunInTheirOwnFolder)
     EXPECT_EQ(QDir::currentPath(), OwnFolder);
     EXPECT_FALSE(ExecuteProgram("missing-program"));
     EXPECT_FALSE(ExecuteProgram("missing-program", {}, {.Wait = true}));
+}
+
+TEST(Programs, ToolsOfTheDesktopRefuseAfterTheirStart)
+{
+    EXPECT_TRUE(ExecuteDesktopTool("true", {}));
+    EXPECT_FALSE(ExecuteDesktopTool("false", {}));
+    EXPECT_FALSE(ExecuteDesktopTool("missing-program", {}));
+    const QTemporaryDir Folder; // one that waits for the program it has started is not ended
+    EXPECT_TRUE(ExecuteDesktopTool("sh", {"-c", "sleep 2.2; touch \"$0\"", Folder.filePath("a")}));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return QFile::exists(Folder.filePath("a")); }));
 }
