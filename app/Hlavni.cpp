@@ -152,6 +152,7 @@ void TFHlavni::ZmenaAkce()
 void TFHlavni::AktualizujObsah(QWidget *ANewPage)
 {
     const THourglass Hourglass;
+    PageAkce->VyberRadekZarizeni(AktivniZarizeni); // its line may have moved, or left the offer
     QWidget *Page = ANewPage ? ANewPage : Pages->currentWidget();
     if (Page == PageAkce)
         PageAkce->PrepniNaAkci();

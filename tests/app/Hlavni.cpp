@@ -486,6 +486,31 @@ TEST_F(Hlavni, ADeviceMovesPastTheNextOneOfTheOffer)
     });
 }
 
+// Commands act on the device that the list marks: not on the one before it, nor on one that it leaves out.
+TEST_F(Hlavni, TheListMarksTheActiveDevice)
+{
+    Spust([](TFHlavni &F) {
+        Otevri(F);
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        TZarizeni &Zarizeni = *F.AktivniZarizeni;
+        for (int I = 0; I < Zarizeni.CenovyRozpis.Count(); ++I)
+            Press(F, Qt::Key_Down);
+        F.ZobrazStranku(F.PageZarizeniKonstrukce);
+        Zarizeni.CenovyRozpis.FreeItem(0); // as with its chamber
+        F.ZmenaAkce();
+        F.ZobrazStranku(F.PageAkce);
+        EXPECT_EQ(F.AktivniZarizeni, &Zarizeni);
+        EXPECT_EQ(F.PageAkce->GridAkceZarizeni->GetRow(), 1);
+
+        for (TZarizeni *Vynechane : Kontext().AktualniAkce->DejSeznamZarizeni())
+            Vynechane->ElementZvolenProTisk = false;
+        F.ZmenaAkce();
+        EXPECT_FALSE(F.AktivniZarizeni);
+        EXPECT_FALSE(F.findChild<QAction *>("MenuItemZarizeniZkopirovat")->isEnabled());
+        F.VymenAkci(nullptr);
+    });
+}
+
 // The new heater has 0 kW then. He is told when the edit is done, and not after each one.
 TEST_F(Hlavni, TheUserHearsThatACalculatorIsMissing)
 {
