@@ -4,6 +4,7 @@
 #include "Font.h"
 
 #include <clocale>
+#include <QAbstractSpinBox>
 #include <QComboBox>
 #include <QPalette>
 
@@ -51,11 +52,12 @@ bool TApplication::notify(QObject *AReceiver, QEvent *AEvent)
 
 bool TApplication::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
-    // The wheel over a combo box scrolls what lies below it, and changes the choice only in the one in use.
+    // The wheel over a combo box or a counter scrolls what lies below it, and changes only the one in use.
     if (AEvent->type() != QEvent::Wheel)
         return false;
-    auto *Combo = qobject_cast<QComboBox *>(AReceiver);
-    if (!Combo || Combo->hasFocus())
+    if (!qobject_cast<QComboBox *>(AReceiver) && !qobject_cast<QAbstractSpinBox *>(AReceiver))
+        return false;
+    if (static_cast<QWidget *>(AReceiver)->hasFocus())
         return false;
     AEvent->ignore();
     return true;
