@@ -18,6 +18,7 @@
 #include "SouborAkce.h"
 #include "TestMain.h"
 #include "UpravaPolozky.h"
+#include "UpravyKomor.h"
 #include "UserInput.h"
 #include "VzorAkce.h"
 #include "ZmenaZarizeni.h"
@@ -527,6 +528,26 @@ TEST_F(Hlavni, TheUserHearsThatACalculatorIsMissing)
         }
         EXPECT_EQ(Dotazy.count("LeelCoilsWrapperConsole.exe"), 1) << qPrintable(Dotazy);
         F.VymenAkci(nullptr);
+    });
+}
+
+// What is saved then leaves the new chamber out, which has neither results nor prices yet.
+TEST_F(Hlavni, TheDesktopEndsWhileAChamberIsInserted)
+{
+    Spust([&](TFHlavni &F) {
+        Otevri(F, 1);
+        WhenOpen<Tqrv_Form>([&](Tqrv_Form &) {
+            EXPECT_EQ(F.AktivniJednotka->SeznamKomor.Count(), 1);
+            EXPECT_TRUE(Kontext().AktualniAkce->Save(Soubor("Akce.nvr")));
+            const auto Ulozena = TAkce::Load(Soubor("Akce.nvr"));
+            EXPECT_EQ(dynamic_cast<TJednotka &>(*Ulozena->DejZarizeni(1)).SeznamKomor.Count(), 0);
+
+            Odpovez({"ButYes"});
+            QEvent Konec(QEvent::Quit);
+            QCoreApplication::sendEvent(qApp, &Konec);
+        });
+        EXPECT_FALSE(PridatKomoru(F, {}, _deFiltr));
+        EXPECT_FALSE(F.isVisible());
     });
 }
 
