@@ -24,11 +24,12 @@
 #include "qrv_vcl_Image.h"
 #include "SouborAkce.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 #include <QHBoxLayout>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QMenuBar>
+#include <QSessionManager>
 #include <QStatusBar>
 
 constexpr char Sekce[] = "OKNO HLAVNI";
@@ -58,6 +59,8 @@ TFHlavni::TFHlavni()
 
     LoadWindowSize(*this, *Kontext().IniWin, Sekce);
     connect(this, &QDialog::finished, this, TEvent<>([this] { FormClose(); }));
+    connect(qApp, &QGuiApplication::commitDataRequest, this,
+            TEvent<QSessionManager &>([this](QSessionManager &APlocha) { PripravKonecPlochy(APlocha); }));
 }
 
 TFHlavni::~TFHlavni() = default;
@@ -152,6 +155,7 @@ void TFHlavni::ZmenaAkce()
 void TFHlavni::AktualizujObsah(QWidget *ANewPage)
 {
     const THourglass Hourglass;
+    PageAkce->VyberRadekZarizeni(AktivniZarizeni); // its line may have moved, or left the offer
     QWidget *Page = ANewPage ? ANewPage : Pages->currentWidget();
     if (Page == PageAkce)
         PageAkce->PrepniNaAkci();
@@ -252,6 +256,10 @@ void TFHlavni::DisplayHint()
 
 bool TFHlavni::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
+    if (AEvent->type() == QEvent::Quit && FPlochaSmiSkoncit) {
+        QDialog::done(mrOk); // without a second question
+        return true;
+    }
     const bool Zmena = AEvent->type() == QEvent::Enter || AEvent->type() == QEvent::WindowActivate;
     if (Zmena && isActiveWindow() && AReceiver->isWidgetType())
         DisplayHint();
@@ -294,12 +302,24 @@ bool TFHlavni::CloseQuery()
     return DotazUkoncitProgram(*this);
 }
 
+// The user logs out, and the desktop waits for the answer. Then it ends the program, see eventFilter.
+void TFHlavni::PripravKonecPlochy(QSessionManager &APlocha)
+{
+    FPlochaSmiSkoncit = false;
+    if (!APlocha.allowsInteraction())
+        return; // closing asks
+    SendMessageToControlTree(this, &Tqrv_Component::BeforeCloseQuery);
+    FPlochaSmiSkoncit = DotazUlozitAkci(*this);
+    if (!FPlochaSmiSkoncit)
+        APlocha.cancel();
+}
+
+// The project stays until the program has ended: a window that edits it may still be open.
 void TFHlavni::FormClose()
 {
     SaveWindowSize(*this, *Kontext().IniWin, Sekce);
     PageAkce->UlozSirkySloupcu();
     PageZarizeniSpecifikace->UlozSirkySloupcu();
-    VymenAkci(nullptr);                                         // while the catalogue is there
     QCoreApplication::sendPostedEvents(qApp, QEvent::MetaCall); // the message when that has failed
     QCoreApplication::exit();
 }

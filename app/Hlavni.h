@@ -3,6 +3,7 @@
 #include "Prikazy.h"
 #include "qrv_Forms.h"
 
+class QSessionManager;
 class QStatusBar;
 class TAkce;
 class TFrameAkce;
@@ -65,7 +66,9 @@ private:
     void ZobrazUlozeni();
     void NastavMenuJazyky();
     void MenuItemJazykClick(int AVersionIndex);
+    void PripravKonecPlochy(QSessionManager &APlocha);
     void FormClose();
 
     std::unique_ptr<TAkce> FAkce;
+    bool FPlochaSmiSkoncit = false; // the user was asked, and nothing is left that he wants to save
 };

@@ -4,6 +4,7 @@
 #include "_Panely.h"
 #include "_qrv_DebugMessage.h"
 #include "_qrv_LangVersion_TextEdit1.h"
+#include "Akce.h"
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "DruhyKomor.h"
 #include "Files.h"
@@ -172,6 +173,7 @@ int ProgramMain(const QString &ASouborProgramu, const QStringList &AParametry)
         TNoveVerze NoveVerze(*Hlavni);
         NoveVerze.Spust();
         Vysledek = QApplication::exec();
+        Hlavni->VymenAkci(nullptr); // while the catalogue is there
     }
     ProgramDone();
     return Vysledek;

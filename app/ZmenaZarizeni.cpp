@@ -15,6 +15,7 @@ TZmenaZarizeni::TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace, TZari
     : FHlavni(AHlavni), FZarizeni(&AZarizeni)
 {
     Kontext().AktualniAkce->UlozZArizeniDoHistorie(FZarizeni, AOperace);
+    Kontext().AktualniAkce->MeneneZarizeni = FZarizeni;
 }
 
 // An error here must not end the program, and with it the user's work.
@@ -29,7 +30,10 @@ TZmenaZarizeni::~TZmenaZarizeni()
 
 bool TZmenaZarizeni::Ukonci()
 {
-    return std::exchange(FZarizeni, nullptr);
+    if (!FZarizeni)
+        return false;
+    Kontext().AktualniAkce->MeneneZarizeni = FZarizeni = nullptr;
+    return true;
 }
 
 void TZmenaZarizeni::Potvrd()

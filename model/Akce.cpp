@@ -266,6 +266,16 @@ std::vector<TZarizeni *> TAkce::DejStavy(const TZarizeni *AZarizeni) const
     return Stavy;
 }
 
+std::unique_ptr<TAkce> TAkce::DejKopiiPredZmenou() const
+{
+    auto Kopie = DejKopii();
+    const TZarizeni *Zarizeni = Kopie->DejZarizeni(DejIndexZarizeni(MeneneZarizeni));
+    Kopie->FSeznamZarizeni.InsertTop(Zarizeni, CreateCopy(DejStavy(MeneneZarizeni).at(1), Kopie.get()), {});
+    Kopie->ObnovZarizeniZHistorie(Zarizeni);
+    Kopie->SpoctiCelkovouCenu();
+    return Kopie;
+}
+
 // --- Prices
 
 void TAkce::PrepoctiCeny()

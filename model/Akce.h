@@ -116,6 +116,9 @@ public:
     void OdstranZarizeniZHistorie(const TZarizeni *AZarizeni); // the newest state
     int DejPocetPredchozichOperaci(const TZarizeni *AZarizeni) const;
     QString DejPredchoziOperaci(const TZarizeni *AZarizeni, int AIndex) const; // newest first, from 1
+    // The one in the middle of a change, for which a window may be open. Files hold its state before that:
+    // new chambers have neither results nor prices yet.
+    const TZarizeni *MeneneZarizeni = nullptr;
 
     // --- Prices
 
@@ -136,6 +139,7 @@ public:
 private:
     // The device with its earlier states: what is brought up to date in it alone, undo would take back.
     std::vector<TZarizeni *> DejStavy(const TZarizeni *AZarizeni) const;
+    std::unique_ptr<TAkce> DejKopiiPredZmenou() const;
 
     void PrevezmiVerziCeniku();
     void PridejDoRozpisu(const TZarizeni &AZarizeni);

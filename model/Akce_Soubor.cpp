@@ -160,7 +160,8 @@ bool TAkce::Save(const QString &AFileName, const TUlozeniAkce &AUlozeni)
         return Log.Result(false);
     const TVerzeSouboruScope Scope(VerzeSouboru);
     TWriter W;
-    const bool Zapsano = Save(W, AUlozeni) && ReplaceFile(AFileName, W.Bytes());
+    const bool Zapsano = (MeneneZarizeni ? DejKopiiPredZmenou()->Save(W, AUlozeni) : Save(W, AUlozeni)) &&
+                         ReplaceFile(AFileName, W.Bytes());
     if (AUlozeni.NastavitNazevSouboru) {
         FileName = AFileName;
         SetUlozeno(Zapsano);

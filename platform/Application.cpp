@@ -3,6 +3,8 @@
 #include "Event.h"
 #include "Font.h"
 
+#include <clocale>
+#include <QAbstractSpinBox>
 #include <QComboBox>
 #include <QPalette>
 
@@ -26,6 +28,8 @@ static QPalette LightPalette()
 
 TApplication::TApplication(int &argc, char **argv) : QApplication(argc, argv)
 {
+    std::setlocale(LC_NUMERIC, "C");  // Qt set the user's, and libraries would write "0,5" into their files
+    setDesktopSettingsAware(false);   // or it sets fonts later; its file dialogs are chosen already
     setStyle("Fusion");               // other styles paint over the colours of a palette
     setQuitOnLastWindowClosed(false); // a dialog may close while no other window shows
     TFont Font;
@@ -48,11 +52,12 @@ bool TApplication::notify(QObject *AReceiver, QEvent *AEvent)
 
 bool TApplication::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
-    // The wheel over a combo box scrolls what lies below it, and changes the choice only in the one in use.
+    // The wheel over a combo box or a counter scrolls what lies below it, and changes only the one in use.
     if (AEvent->type() != QEvent::Wheel)
         return false;
-    auto *Combo = qobject_cast<QComboBox *>(AReceiver);
-    if (!Combo || Combo->hasFocus())
+    if (!qobject_cast<QComboBox *>(AReceiver) && !qobject_cast<QAbstractSpinBox *>(AReceiver))
+        return false;
+    if (static_cast<QWidget *>(AReceiver)->hasFocus())
         return false;
     AEvent->ignore();
     return true;

@@ -52,20 +52,24 @@ public:
             ShowCursor(GlobalPlace(AEvent));
             return true;
         case QEvent::MouseButtonPress:
+            if (!FPressed && IsLeft(AEvent) && !FindPlace(GlobalPlace(AEvent)).Target) {
+                End();
+                return false; // who clicks elsewhere wants that
+            }
             FPressed = FPressed || IsLeft(AEvent);
             return true;
         case QEvent::MouseButtonDblClick:
             return true;
         case QEvent::MouseButtonRelease:
             if (FPressed && IsLeft(AEvent))
-                End(GlobalPlace(AEvent));
+                Drop(GlobalPlace(AEvent));
             return !(FBeganPressed && IsLeft(AEvent)); // the control that got the press waits for it
         case QEvent::ShortcutOverride:                 // accepted: no shortcut is looked for
             AEvent->accept();
             return true;
         case QEvent::KeyPress:
             if (static_cast<QKeyEvent *>(AEvent)->key() == Qt::Key_Escape)
-                End({});
+                End();
             return true;
         default:
             return false;
@@ -82,7 +86,8 @@ private:
         QGuiApplication::changeOverrideCursor(IsAccepted(FindPlace(AGlobal)) ? Qt::DragMoveCursor
                                                                              : Qt::ForbiddenCursor);
     }
-    void End(const std::optional<QPoint> &ADrop);
+    void Drop(const QPoint &AGlobal);
+    void End(const TPlace &APlace = {});
 
     QPointer<QWidget> FSource;
     std::function<void()> FOnEnd;
@@ -92,22 +97,24 @@ private:
 
 std::unique_ptr<TDrag> Present;
 
-// Waits until the event is over: what is dropped may open a window, which needs the mouse.
-void TDrag::End(const std::optional<QPoint> &ADrop)
+// Waits until the event is over: what is dropped may open a window, which needs the mouse. Until then the
+// drag goes on, or the second click of a double one would open another window below that.
+void TDrag::Drop(const QPoint &AGlobal)
 {
-    qApp->removeEventFilter(this);
-    const auto Finish = [this, ADrop] {
-        const TPlace Place = ADrop ? FindPlace(*ADrop) : TPlace();
-        const bool Accepted = IsAccepted(Place);
-        const QPointer<QWidget> Source = FSource;
-        const auto OnEnd = std::move(FOnEnd);
-        Present = nullptr;
-        if (Accepted && Source)
-            Place.Target->DragDrop(*Source, Place.Point);
-        if (OnEnd)
-            OnEnd();
-    };
-    QMetaObject::invokeMethod(this, Finish, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(
+        this, [this, AGlobal] { End(FindPlace(AGlobal)); }, Qt::QueuedConnection);
+}
+
+void TDrag::End(const TPlace &APlace)
+{
+    const bool Accepted = IsAccepted(APlace);
+    const QPointer<QWidget> Source = FSource;
+    const auto OnEnd = std::move(FOnEnd);
+    Present = nullptr; // and with it this
+    if (Accepted && Source)
+        APlace.Target->DragDrop(*Source, APlace.Point);
+    if (OnEnd)
+        OnEnd();
 }
 
 } // namespace

@@ -17,6 +17,7 @@ public:
 };
 
 // A drag that begins with the left button down ends when that is released. One that a tool button or a menu
-// item begins follows the pointer to the next click. Escape cancels both. AOnEnd runs after either end.
+// item begins follows the pointer to the next click; where that finds no target, the control there gets it
+// too. Escape cancels both. AOnEnd runs after either end.
 void BeginDrag(QWidget &ASource, std::function<void()> AOnEnd = {});
 bool IsDragging();

@@ -177,6 +177,7 @@ QWidget *TFqrv_PrintDialog::MakePageRange()
     Radky->addWidget(Pridej(EditPocetKopii, "EditPocetKopii"), 1, 1);
     Label3->SetFocusControl(EditPocetKopii);
     EditPocetKopii->setRange(1, 999);
+    EditPocetKopii->setFocusPolicy(Qt::StrongFocus); // not by the wheel
     Radky->addWidget(Pridej(CheckViewCreatedPage, "CheckViewCreatedPage", "Zobrazit vytvářené stránky"), 2, 0,
                      1, 3);
     Radky->setColumnStretch(2, 1);

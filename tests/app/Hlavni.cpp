@@ -18,6 +18,7 @@
 #include "SouborAkce.h"
 #include "TestMain.h"
 #include "UpravaPolozky.h"
+#include "UpravyKomor.h"
 #include "UserInput.h"
 #include "VzorAkce.h"
 #include "ZmenaZarizeni.h"
@@ -486,6 +487,31 @@ TEST_F(Hlavni, ADeviceMovesPastTheNextOneOfTheOffer)
     });
 }
 
+// Commands act on the device that the list marks: not on the one before it, nor on one that it leaves out.
+TEST_F(Hlavni, TheListMarksTheActiveDevice)
+{
+    Spust([](TFHlavni &F) {
+        Otevri(F);
+        Click(*F.PageAkce->CheckAkceZobrazitDetailniRozpis);
+        TZarizeni &Zarizeni = *F.AktivniZarizeni;
+        for (int I = 0; I < Zarizeni.CenovyRozpis.Count(); ++I)
+            Press(F, Qt::Key_Down);
+        F.ZobrazStranku(F.PageZarizeniKonstrukce);
+        Zarizeni.CenovyRozpis.FreeItem(0); // as with its chamber
+        F.ZmenaAkce();
+        F.ZobrazStranku(F.PageAkce);
+        EXPECT_EQ(F.AktivniZarizeni, &Zarizeni);
+        EXPECT_EQ(F.PageAkce->GridAkceZarizeni->GetRow(), 1);
+
+        for (TZarizeni *Vynechane : Kontext().AktualniAkce->DejSeznamZarizeni())
+            Vynechane->ElementZvolenProTisk = false;
+        F.ZmenaAkce();
+        EXPECT_FALSE(F.AktivniZarizeni);
+        EXPECT_FALSE(F.findChild<QAction *>("MenuItemZarizeniZkopirovat")->isEnabled());
+        F.VymenAkci(nullptr);
+    });
+}
+
 // The new heater has 0 kW then. He is told when the edit is done, and not after each one.
 TEST_F(Hlavni, TheUserHearsThatACalculatorIsMissing)
 {
@@ -502,6 +528,26 @@ TEST_F(Hlavni, TheUserHearsThatACalculatorIsMissing)
         }
         EXPECT_EQ(Dotazy.count("LeelCoilsWrapperConsole.exe"), 1) << qPrintable(Dotazy);
         F.VymenAkci(nullptr);
+    });
+}
+
+// What is saved then leaves the new chamber out, which has neither results nor prices yet.
+TEST_F(Hlavni, TheDesktopEndsWhileAChamberIsInserted)
+{
+    Spust([&](TFHlavni &F) {
+        Otevri(F, 1);
+        WhenOpen<Tqrv_Form>([&](Tqrv_Form &) {
+            EXPECT_EQ(F.AktivniJednotka->SeznamKomor.Count(), 1);
+            EXPECT_TRUE(Kontext().AktualniAkce->Save(Soubor("Akce.nvr")));
+            const auto Ulozena = TAkce::Load(Soubor("Akce.nvr"));
+            EXPECT_EQ(dynamic_cast<TJednotka &>(*Ulozena->DejZarizeni(1)).SeznamKomor.Count(), 0);
+
+            Odpovez({"ButYes"});
+            QEvent Konec(QEvent::Quit);
+            QCoreApplication::sendEvent(qApp, &Konec);
+        });
+        EXPECT_FALSE(PridatKomoru(F, {}, _deFiltr));
+        EXPECT_FALSE(F.isVisible());
     });
 }
 

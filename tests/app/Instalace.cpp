@@ -50,7 +50,8 @@ void Instalace::Spust(const std::function<void(TFHlavni &)> &AUzivatel, const QS
         AUzivatel(*Hlavni);
         if (TAkce *Akce = Kontext().AktualniAkce; Akce && HasFatalFailure())
             Akce->SetUlozeno(true); // or the end would ask for a file
-        Ukonci(*Hlavni);
+        if (Hlavni->isVisible())
+            Ukonci(*Hlavni);
     });
     Cekani.start(1);
     EXPECT_EQ(ProgramMain(Soubor("Navrhar_S"), AParametry), 0);

@@ -234,6 +234,23 @@ TEST_F(TTahani, FromAToolButtonToTheNextClick)
     Okno.Klikni(Okno.Komora(3)); // selects nothing
     EXPECT_EQ(DejUdalosti(), "button 3");
 
+    Okno.Klikni(Tlacitko);
+    Okno.Klikni(Tlacitko); // another tool
+    EXPECT_TRUE(IsDragging());
+    Okno.Klikni(Okno.Nazev->geometry().center());
+    EXPECT_FALSE(IsDragging());
+
+    // The second click of a double one comes before the drop. It would open the window of a chamber.
+    Okno.Klikni(Tlacitko);
+    Okno.Stiskni(Okno.Komora(3));
+    for (const QEvent::Type Typ : {QEvent::MouseButtonRelease, QEvent::MouseButtonPress}) {
+        const QPointF Misto = Okno.Komora(3);
+        QMouseEvent Event(Typ, Misto, Okno.mapToGlobal(Misto), Qt::LeftButton, Qt::NoButton, Qt::NoModifier);
+        QCoreApplication::sendEvent(Okno.windowHandle(), &Event);
+    }
+    EXPECT_EQ(DejUdalosti(), "button 3");
+    Okno.Pust(Okno.Komora(3));
+
     // A drop may open a window, which needs the mouse.
     Okno.Nakres->OnDragDrop = [&](QWidget &, const QPoint &) {
         EXPECT_FALSE(IsDragging());

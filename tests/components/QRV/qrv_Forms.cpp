@@ -15,6 +15,7 @@
 #include <QMenuBar>
 #include <QPushButton>
 #include <QScreen>
+#include <QSpinBox>
 #include <QTest>
 #include <QToolButton>
 #include <QWheelEvent>
@@ -651,21 +652,29 @@ TEST_F(Forms, RowsHideTheirLabelsAndCanGrowLater)
     EXPECT_TRUE(QTest::qWaitFor([&] { return F->height() == Height; }));
 }
 
-TEST_F(Forms, ComboBoxesLeaveTheWheelToTheWindowUntilTheyAreUsed)
+TEST_F(Forms, TheWheelChangesOnlyWhatIsInUse)
 {
     QWidget Window;
     QComboBox Combo(&Window);
+    QSpinBox Counter(&Window);
     QLineEdit Edit(&Window);
     Combo.addItems({"a", "b"});
     Show(Window);
-    const auto Wheel = [&] {
-        QWheelEvent Event(QPointF(5, 5), QPointF(5, 5), {}, {0, -120}, Qt::NoButton, {}, Qt::NoScrollPhase,
+    const auto Wheel = [](QWidget &AControl) {
+        QWheelEvent Event(QPointF(5, 5), QPointF(5, 5), {}, {0, 120}, Qt::NoButton, {}, Qt::NoScrollPhase,
                           false);
-        QCoreApplication::sendEvent(&Combo, &Event);
-        return Combo.currentIndex();
+        QCoreApplication::sendEvent(&AControl, &Event);
     };
+    const auto Values = [&] { return std::pair(Combo.currentIndex(), Counter.value()); };
+    Combo.setCurrentIndex(1);
     Edit.setFocus();
-    EXPECT_EQ(Wheel(), 0);
+    Wheel(Combo);
+    Wheel(Counter);
+    EXPECT_EQ(Values(), std::pair(1, 0));
     Combo.setFocus();
-    EXPECT_EQ(Wheel(), 1);
+    Wheel(Combo);
+    EXPECT_EQ(Values(), std::pair(0, 0));
+    Counter.setFocus();
+    Wheel(Counter);
+    EXPECT_EQ(Values(), std::pair(0, 1));
 }
