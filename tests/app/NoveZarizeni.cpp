@@ -402,6 +402,7 @@ TEST(PosunKoty, PutsTheLineWhereItIsDropped)
     };
     // 96 dots are 25.4 mm; the distance counts from the side on which the line then stands
     for (const auto &[X, Strana, KElementu, Odstup] : std::initializer_list<TPripad>{{4000, _stP, false, 25},
+                                                                                     {9000, _stP, false, 30},
                                                                                      {2400, _stP, true, 10},
                                                                                      {-1000, _stL, false, 20},
                                                                                      {2010, _stP, true, 5}}) {
