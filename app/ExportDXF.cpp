@@ -12,17 +12,16 @@
 #include "qrv_FileUtils.h"
 #include "qrv_IniFile.h"
 #include "qrv_LangVersions.h"
+#include "qrv_WindowsUtils.h"
 #include "SouborAkce.h"
 #include "Ventilatory_KV.h"
 
 #include <QFileInfo>
-#include <QStandardPaths>
 
 static QString DejSlozku()
 {
     const QString Slozka = FindFile(Kontext().IniUziv->ReadString("CESTY", "DXF EXPORT"));
-    return QFileInfo(Slozka).isDir() ? Slozka
-                                     : QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    return QFileInfo(Slozka).isDir() ? Slozka : GetDocumentsFolder();
 }
 
 static bool ZapisJednotku(TJednotka &AJednotka, TObsahExportuDXF &AObsah, const QString &ASoubor)

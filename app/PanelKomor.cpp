@@ -2,7 +2,6 @@
 
 #include "Hlavni.h"
 #include "Jednotky.h"
-#include "qrv_FormUtils.h"
 #include "qrv_LangStore.h"
 #include "qrv_vcl_Image.h"
 #include "Rady.h"
@@ -13,53 +12,21 @@
 #include <QResizeEvent>
 
 constexpr int VelikostTlacitka = 50;
+constexpr int KodEcodesign = 99;
 
-namespace {
-
-struct TIkona {
-    int Kod;
-    const char *Klic; // of its name
-    const char *Nazev;
-    const char *Prikaz = ""; // of the menu, that the button stands for
-};
-
-} // namespace
-
-// The pictures are data/Obrazky/Komora_CODE.svg.
-static constexpr TIkona Ikony[] = {
-    {1, "TextTlacitkoKomory_1", "Ventilátor"},
-    {3, "TextTlacitkoKomory_3", "Vodní ohřívač"},
-    {4, "TextTlacitkoKomory_4", "Vodní chladič"},
-    {5, "TextTlacitkoKomory_5", "Přímý výparník"},
-    {6, "TextTlacitkoKomory_6", "Filtr"},
-    {7, "TextTlacitkoKomory_7", "Tlumič"},
-    {9, "TextTlacitkoKomory_9", "Klapka pro připojení na potrubí"},
-    {10, "TextTlacitkoKomory_10", "Volný prostor"},
-    {11, "TextTlacitkoKomory_11", "Deskový rekuperátor"},
-    {12, "TextTlacitkoKomory_12", "Rotační rekuperátor"},
-    {17, "TextTlacitkoKomory_17", "Zvlhčovač"},
-    {20, "TextTlacitkoKomory_20", "Elektrický ohřívač"},
-    {21, "TextTlacitkoKomory_21", "Plynový ohřívač"},
-    {25, "TextTlacitkoKomory_25", "Směšovací komora"},
-    {26, "TextTlacitkoKomory_26", "Klapka pro připojení na potrubí"},
-    {40, "TextTlacitkoKomory_40", "Pružná vložka"},
-    {41, "TextTlacitkoKomory_41", "Redukce"},
-    {42, "TextTlacitkoKomory_42", "Přechod na kulaté potrubí"},
-    {43, "TextTlacitkoKomory_43", "Oblouk"},
-    {44, "TextTlacitkoKomory_44", "Mezikus"},
-    {90, "TextTlacitkoKomory_90", "Rám", "MenuItemZarizeniRam"},
-    {91, "TextTlacitkoKomory_91", "Stříška", "MenuItemZarizeniStriska"},
-    {99, "TextTlacitkoKomory_99", "Ecodesign", "MenuItemZarizeniEcodesign"},
-    {3009, "TextTlacitkoKomory_3009", "Manžeta pro připojení na potrubí"},
-    {4009, "TextTlacitkoKomory_4009", "Protipovětrnostní kryt"},
-    {21009, "TextTlacitkoKomory_21009", "Žaluzie, mřížka"},
-};
-
-static const TIkona *DejIkonu(int AKod)
+// The command of the menu that a button stands for; empty for a chamber.
+static QString DejPrikaz(int AKod)
 {
-    const auto *Ikona =
-        std::find_if(std::begin(Ikony), std::end(Ikony), [AKod](const TIkona &I) { return I.Kod == AKod; });
-    return Ikona == std::end(Ikony) ? nullptr : Ikona;
+    switch (AKod) {
+    case _deRam:
+        return "MenuItemZarizeniRam";
+    case _deStriska:
+        return "MenuItemZarizeniStriska";
+    case KodEcodesign:
+        return "MenuItemZarizeniEcodesign";
+    default:
+        return {};
+    }
 }
 
 TPanelKomor::TPanelKomor(TFHlavni &AHlavni) : FHlavni(AHlavni)
@@ -67,7 +34,7 @@ TPanelKomor::TPanelKomor(TFHlavni &AHlavni) : FHlavni(AHlavni)
     setObjectName("PanelKomoryIkony");
 }
 
-std::vector<int> TPanelKomor::DejKody(const TJednotka &AJednotka) const
+static std::vector<int> DejKody(const TJednotka &AJednotka)
 {
     const bool SestavnaRada = AJednotka.Rada == _radaGURAN || AJednotka.Rada == _radaBRIMO;
     std::vector<int> Kody;
@@ -78,15 +45,9 @@ std::vector<int> TPanelKomor::DejKody(const TJednotka &AJednotka) const
             Kody.insert(Kody.end(), {9, 3009, 4009});
         else
             Kody.push_back(AJednotka.Rada == _radaFENKO ? 21009 : 9);
-    const auto PridejPrikaz = [&](int AKod) {
-        if (FindComponent(&FHlavni, DejIkonu(AKod)->Prikaz))
-            Kody.push_back(AKod);
-    };
-    if (SestavnaRada) {
-        PridejPrikaz(90);
-        PridejPrikaz(91);
-    }
-    PridejPrikaz(99);
+    if (SestavnaRada)
+        Kody.insert(Kody.end(), {_deRam, _deStriska});
+    Kody.push_back(KodEcodesign);
     return Kody;
 }
 
@@ -120,12 +81,9 @@ void TPanelKomor::VytvorTlacitka()
         Tlacitko->setGeometry(Poradi / VeSloupci * VelikostTlacitka, Poradi % VeSloupci * VelikostTlacitka,
                               VelikostTlacitka, VelikostTlacitka);
         ++Poradi;
-        const TIkona *Ikona = DejIkonu(Kod);
-        if (Ikona) {
-            LoadGlyph(*Tlacitko, "Komora_" + QString::number(Kod));
-            Tlacitko->setToolTip(GetLangText(Ikona->Klic, Ikona->Nazev));
-        }
-        Tlacitko->OnClick = [this, Tlacitko, Prikaz = QString(Ikona ? Ikona->Prikaz : "")] {
+        LoadGlyph(*Tlacitko, "Komora_" + QString::number(Kod));
+        Tlacitko->setToolTip(GetLangTextItem("TextTlacitkoKomory", Kod));
+        Tlacitko->OnClick = [this, Tlacitko, Prikaz = DejPrikaz(Kod)] {
             if (Prikaz.isEmpty())
                 VlozKomoruTlacitkem(FHlavni, *Tlacitko, Tlacitko->Tag);
             else

@@ -3,10 +3,10 @@
 #include <QWidget>
 
 class TFHlavni;
-class TJednotka;
 
 // The buttons with which chambers are inserted into a unit. Their Tag is a code: the kind of the chamber
-// + 1000 * its variant, or a command of the unit.
+// + 1000 * its variant, or a command of the unit. Name and picture follow from it: TextTlacitkoKomory_06 and
+// data/Obrazky/Komora_6.svg.
 class TPanelKomor : public QWidget {
 public:
     explicit TPanelKomor(TFHlavni &AHlavni);
@@ -23,7 +23,6 @@ private:
         QString Jazyk;
         bool operator==(const TObsah &) const = default;
     };
-    std::vector<int> DejKody(const TJednotka &AJednotka) const;
     void VytvorTlacitka();
 
     TFHlavni &FHlavni;

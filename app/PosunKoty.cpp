@@ -36,12 +36,12 @@ static std::optional<TOsaPosunu> DejOsuPosunu(const TJednotkaKota &K, const TJed
 
 static double DejOdstup(double AVzdalenost, TMistoPripojeni AStrana, const TMeritkoNakresu &AMeritko)
 {
-    constexpr double Krok = 5; // mm, the smallest distance too
+    constexpr double Krok = 5; // mm
     const int Bodu = int(std::nearbyint(AVzdalenost * AMeritko.BoduNaMM));
     double Odstup = PixelsToMM(Bodu, {AMeritko.DPI});
     if (AStrana == _stL || AStrana == _stH || AStrana == _stOS)
         Odstup -= Krok; // there the text stands between line and element
-    return std::max(std::nearbyint(Odstup / Krok) * Krok, Krok);
+    return std::clamp(std::nearbyint(Odstup / Krok) * Krok, NejmensiOdstupKoty, NejvetsiOdstupKoty);
 }
 
 void PosunKotu(TJednotkaKota &AKota, const TJednotka &AJednotka, const Tqrv_Point3D &AMisto,

@@ -16,7 +16,6 @@
 #include "Zarizeni.h"
 
 #include <QFileDialog>
-#include <QStandardPaths>
 
 static void OhlasChybuNacteni(const QString &AFileName)
 {
@@ -35,9 +34,7 @@ static QString DejSlozkuAkci(std::initializer_list<const char *> ASekce, const Q
         if (!Slozka.isEmpty() && QFileInfo(FindFile(Slozka)).isDir())
             return FindFile(Slozka);
     }
-    return QFileInfo(Kontext().AkcePath).isDir()
-               ? Kontext().AkcePath
-               : QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    return QFileInfo(Kontext().AkcePath).isDir() ? Kontext().AkcePath : GetDocumentsFolder();
 }
 
 static void ZapamatujSlozku(const char *ASekce, const QString &AID, const QString &AFileName)

@@ -3,6 +3,7 @@
 #include "Cursor.h"
 #include "FrameKomory.h"
 #include "Jednotky.h"
+#include "PosunKoty.h"
 #include "qrv_GroupBox.h"
 #include "qrv_LangVersions.h"
 #include "qrv_Radky.h"
@@ -43,7 +44,9 @@ TFrameKotaUmisteni::TFrameKotaUmisteni()
     EditOdstup->EditType = Tqrv_EditTypes::_etPositiveInteger;
     EditOdstup->SetMaxLength(2);
     EditOdstup->OnValueChange = [this] {
-        Uprav([this] { Kota->Odstup = std::clamp(EditOdstup->GetValueInteger(), 5, 30); });
+        Uprav([this] {
+            Kota->Odstup = std::clamp(EditOdstup->GetValueFloat(), NejmensiOdstupKoty, NejvetsiOdstupKoty);
+        });
     };
     EditOdstup->OnExit = [this] {
         if (Kota)

@@ -23,7 +23,7 @@ TFSeznamFirem::TFSeznamFirem(TKontakty &AKontakty, TRoleFirmy ARole)
 {
     setWindowTitle("Seznam firem");
     layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
-    resize(1000, 600);
+    resize(1100, 600);
     FPanely->setChildrenCollapsible(false);
     Okno->addWidget(FPanely, 0, 0);
     SestavFirmy();
@@ -122,8 +122,8 @@ void TFSeznamFirem::SestavFirmy()
     ViewFirmy.InsertField("CITY", "$(TextMesto)", 16);
     ViewFirmy.InsertField("STATE", "$(TextStat)", 8);
     ViewFirmy.InsertField("COMPANY_ID", "$(TextICO)", 10);
-    ViewFirmy.InsertField("PHONE", "$(TextTelefon)", 14);
-    ViewFirmy.InsertField("FAX", "$(TextFax)", 14);
+    ViewFirmy.InsertField("PHONE", "$(TextTelefon)", 18);
+    ViewFirmy.InsertField("FAX", "$(TextFax)", 18);
     ViewFirmy.InsertField("EMAIL", "$(TextEmail)", 22);
     DataFiltrFirmy.SetSourceData(&FKontakty.Data);
     DataFiltrFirmy.SetIndex("COMPANY");

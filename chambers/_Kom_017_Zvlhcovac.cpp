@@ -83,7 +83,7 @@ void TFKomoraZvlhcovac::ZmenProvedeni()
 void TFKomoraZvlhcovac::ZmenZpusob()
 {
     if (RadioVodni->isChecked()) { // the maker offers it, the catalogue does not
-        TUserInterface::Get().MessageMovieDlg(GetLangText("TextNaDotaz", "Na dotaz"), mtInformation, 0);
+        TUserInterface::Get().MessageMovieDlg(GetLangText("TextNaDotaz", "Na dotaz"), mtInformation, mbOK);
         return NastavParametry();
     }
     Uprav([&] {

@@ -34,6 +34,12 @@ QString GetUserDomainName()
     return qEnvironmentVariable("USERDOMAIN", "%USERDOMAIN%");
 }
 
+QString GetDocumentsFolder()
+{
+    const QString Folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    return QFileInfo(Folder).isDir() ? Folder : QDir::homePath();
+}
+
 bool IsUserAdministrator()
 {
     if (IsProcessElevated())

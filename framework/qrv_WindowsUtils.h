@@ -10,6 +10,7 @@ class QThread;
 QString GetUserNameText();
 QString GetComputerNameText(); // at most 15 characters
 QString GetUserDomainName();
+QString GetDocumentsFolder(); // the home folder where that one is missing
 bool IsUserAdministrator();
 bool IsProcessElevated();
 bool IsConnectedToInternet();

@@ -2,6 +2,7 @@
 
 #include "UserInterface.h"
 
+#include <gtest/gtest.h>
 #include <QStringList>
 
 // While it lives, it answers the program's messages and keeps what they and the errors say.
@@ -19,8 +20,9 @@ public:
 private:
     struct TRecorder : TUserInterface {
         explicit TRecorder(TMessageRecorder &AKept) : Kept(AKept) {}
-        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int) override
+        int MessageMovieDlg(const QString &AMsg, TMsgDlgType, int AButtons) override
         {
+            EXPECT_NE(AButtons, 0) << "no button closes: " << qPrintable(AMsg);
             Kept.Messages += AMsg;
             return Kept.Answers.isEmpty() ? mrCancel : Kept.Answers.takeFirst();
         }

@@ -12,6 +12,7 @@
 #include "qrv_PrintPreviewThread.h"
 #include "qrv_vcl_Combo.h"
 #include "qrv_vcl_Edit.h"
+#include "qrv_WindowsUtils.h"
 #include "Wait.h"
 
 #include <numeric>
@@ -19,7 +20,6 @@
 #include <QFileDialog>
 #include <QScopedValueRollback>
 #include <QSpinBox>
-#include <QStandardPaths>
 
 static void ShowError(const QString &AText)
 {
@@ -304,7 +304,7 @@ bool TFqrv_PrintDialog::AskFileNames(TOutput &AOutput)
         Name = GetDefaultName(*S);
     }
     if (Folder.isEmpty())
-        Folder = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+        Folder = GetDocumentsFolder();
     AOutput.FileNames = {IncludeBackslash(Folder) + Name};
     if (Params.FileNameSelectProc)
         Params.FileNameSelectProc(AOutput);

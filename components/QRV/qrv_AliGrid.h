@@ -224,5 +224,5 @@ private:
     void RemoveLineEnds();
 
     Tqrv_StringAlignGrid &FGrid;
-    bool FOpenedByDoubleClick = false; // which is still going on
+    bool FSelectsWhole = false; // by a double click, which is still going on
 };

@@ -2,6 +2,7 @@
 
 #include "qrv_Lists.h"
 #include "qrv_StringBaseUtils.h"
+#include "qrv_vcl_Edit.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -56,14 +57,14 @@ void Tqrv_InplaceEditor::focusOutEvent(QFocusEvent *AEvent)
 // select only the word under the mouse.
 void Tqrv_InplaceEditor::mouseDoubleClickEvent(QMouseEvent *AEvent)
 {
-    FOpenedByDoubleClick = selectedText() == text();
+    FSelectsWhole = selectedText() == text() || IsSelectedWhole(text());
     QLineEdit::mouseDoubleClickEvent(AEvent);
 }
 
 void Tqrv_InplaceEditor::mouseReleaseEvent(QMouseEvent *AEvent)
 {
     QLineEdit::mouseReleaseEvent(AEvent);
-    if (std::exchange(FOpenedByDoubleClick, false))
+    if (std::exchange(FSelectsWhole, false))
         selectAll();
 }
 

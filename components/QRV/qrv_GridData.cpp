@@ -426,6 +426,7 @@ void Tqrv_GridData::SetColumnWidths()
         SetColWidth(Col, ColumnWidthType == ssFixed       ? Fixed
                          : ColumnWidthType == ssAutomatic ? Automatic
                                                           : std::max(Fixed, Automatic));
+        FOwnWidths[FFields[Col]] = GetColWidth(Col);
         if (const auto Align = Field->GetAlign()) {
             AlignCol.Set(Col, *Align);
             FixAlignCol.Set(Col, *Align);
@@ -463,11 +464,14 @@ void Tqrv_GridData::NactiSirkySloupcu(const Tqrv_IniFile &AIni)
             SetColWidth(Col, Width);
 }
 
+// The others follow their headers, which another language makes longer.
 void Tqrv_GridData::UlozSirkySloupcu(Tqrv_IniFile AIni) const
 {
     QStringList Lines;
     for (int Col = 0; Col < FFields.size(); ++Col)
-        Lines += WidthKey(FFields[Col]) + '=' + QString::number(GetColWidth(Col));
+        if (const auto Own = FOwnWidths.find(FFields[Col]);
+            Own == FOwnWidths.end() || Own->second != GetColWidth(Col))
+            Lines += WidthKey(FFields[Col]) + '=' + QString::number(GetColWidth(Col));
     AIni.WriteSection(WidthsSection(), Lines);
 }
 

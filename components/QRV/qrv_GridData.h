@@ -43,7 +43,7 @@ public:
     void SetColByName(const QString &IName) { SetCol(FindCol(IName)); }
     void SetselectedVisible() { SetRow(GetRow()); }
 
-    // The widths of the columns, in a section named after the window and the grid.
+    // The widths that the user has chosen, in a section named after the window and the grid.
     void NactiSirkySloupcu(const Tqrv_IniFile &AIni);
     void UlozSirkySloupcu(Tqrv_IniFile AIni) const;
 
@@ -54,7 +54,7 @@ public:
 
     QString HintDelimiter = QStringLiteral("|"); // between a value and its hint
     Tqrv_GD_ColumnWidthType ColumnWidthType = ssHigher;
-    bool ColumnWidthTypeSave = false; // keeps the widths that the user has chosen in this INI file
+    bool ColumnWidthTypeSave = false; // keeps those widths in this INI file
     QString ColumnWidthTypeFileName;  // may begin with a path macro
     bool SetActiveRecordByPaint = false;
 
@@ -112,9 +112,10 @@ private:
     void SaveWidths();
 
     QPointer<Tqrv_View> FView;
-    QStringList FFields;         // of the columns that the grid has
-    std::vector<bool> FReadRows; // whose texts are those of the table
-    std::map<int, int> FRecords; // of the rows that are being written, by their absolute numbers
+    QStringList FFields;               // of the columns that the grid has
+    std::vector<bool> FReadRows;       // whose texts are those of the table
+    std::map<int, int> FRecords;       // of the rows that are being written, by their absolute numbers
+    std::map<QString, int> FOwnWidths; // of the fields, as SetColumnWidths has made them
     bool FWidthsLoaded = false;
     TDelayedEvent FKeyMoved{[this] { SyncActiveRecord(); }};
 };

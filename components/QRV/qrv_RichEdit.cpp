@@ -125,7 +125,19 @@ private:
 
 } // namespace
 
-static QString DocumentToFormatCodes(const QTextDocument &ADocument, bool AResetAtLineBreak)
+static TColor AsItIs(const QColor &AColor)
+{
+    return RGB(AColor.red(), AColor.green(), AColor.blue());
+}
+
+// A text from a dark page would vanish on white paper.
+static TColor Readable(const QColor &AColor)
+{
+    return qGray(AColor.rgb()) > 170 ? clBlack : AsItIs(AColor);
+}
+
+static QString DocumentToFormatCodes(const QTextDocument &ADocument, bool AResetAtLineBreak,
+                                     TColor (*AColorOf)(const QColor &) = AsItIs)
 {
     TFormatCodesWriter Codes(AResetAtLineBreak);
     for (QTextBlock Block = ADocument.begin(); Block.isValid(); Block = Block.next()) {
@@ -140,7 +152,7 @@ static QString DocumentToFormatCodes(const QTextDocument &ADocument, bool AReset
             for (const QString &Line : Lines) {
                 if (&Line != &Lines.first())
                     Codes.LineBreak();
-                Codes.Add(Line, Font, RGB(Color.red(), Color.green(), Color.blue()));
+                Codes.Add(Line, Font, AColorOf(Color));
             }
         }
     }
@@ -263,6 +275,15 @@ void Tqrv_RichEdit::keyPressEvent(QKeyEvent *AEvent)
         QTextEdit::keyPressEvent(AEvent);
 }
 
+constexpr char FromHere[] = "FromHere"; // with the colours that the user has set himself
+
+QMimeData *Tqrv_RichEdit::createMimeDataFromSelection() const
+{
+    QMimeData *Data = QTextEdit::createMimeDataFromSelection();
+    Data->setProperty(FromHere, true);
+    return Data;
+}
+
 // Other programs hand over tables, pictures and fonts too. Shown is only what will be stored.
 void Tqrv_RichEdit::insertFromMimeData(const QMimeData *ASource)
 {
@@ -272,7 +293,9 @@ void Tqrv_RichEdit::insertFromMimeData(const QMimeData *ASource)
     }
     QTextDocument Pasted;
     Pasted.setHtml(ASource->html());
-    InsertFormatCodes(textCursor(), DocumentToFormatCodes(Pasted, /*AResetAtLineBreak=*/false), false);
+    const auto ColorOf = ASource->property(FromHere).toBool() ? AsItIs : Readable;
+    InsertFormatCodes(textCursor(), DocumentToFormatCodes(Pasted, /*AResetAtLineBreak=*/false, ColorOf),
+                      /*ARepeatBaseFormat=*/false);
     ensureCursorVisible();
 }
 

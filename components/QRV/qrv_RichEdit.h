@@ -36,6 +36,7 @@ protected:
     void keyPressEvent(QKeyEvent *AEvent) override;
     void contextMenuEvent(QContextMenuEvent *AEvent) override;
     void focusOutEvent(QFocusEvent *AEvent) override;
+    QMimeData *createMimeDataFromSelection() const override;
     void insertFromMimeData(const QMimeData *ASource) override;
 
 private:

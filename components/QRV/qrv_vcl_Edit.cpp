@@ -313,10 +313,23 @@ void Tqrv_vcl_Edit::hideEvent(QHideEvent *AEvent)
         Leave();
 }
 
+bool IsSelectedWhole(const QString &AText)
+{
+    return std::none_of(AText.begin(), AText.end(), [](QChar AChar) { return AChar.isLetter(); });
+}
+
+void Tqrv_vcl_Edit::mouseDoubleClickEvent(QMouseEvent *AEvent)
+{
+    QLineEdit::mouseDoubleClickEvent(AEvent);
+    FDoubleClicked = IsSelectedWhole(text());
+}
+
+// Until then Qt selects what the mouse moves over.
 void Tqrv_vcl_Edit::mouseReleaseEvent(QMouseEvent *AEvent)
 {
     QLineEdit::mouseReleaseEvent(AEvent);
-    if (std::exchange(FClicked, false) && !isReadOnly() && !hasSelectedText())
+    const bool Entered = std::exchange(FClicked, false) && !isReadOnly() && !hasSelectedText();
+    if (std::exchange(FDoubleClicked, false) || Entered)
         selectAll();
 }
 

@@ -9,6 +9,9 @@
 #include <optional>
 #include <QLineEdit>
 
+// A double click selects a number or date whole, but a text by word. Qt ends a word at "," and ".".
+bool IsSelectedWhole(const QString &AText);
+
 // One line for a text or a number. A number is always the one that the edit shows: whatever is typed, pasted
 // or written by the program, GetValueFloat reads it from the text. What is typed and is no number as a whole,
 // such as "1.234,5", doesn't count: the number from before holds, and shows again on leaving.
@@ -106,6 +109,7 @@ protected:
     void focusOutEvent(QFocusEvent *AEvent) override;
     void hideEvent(QHideEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
+    void mouseDoubleClickEvent(QMouseEvent *AEvent) override;
     void mouseReleaseEvent(QMouseEvent *AEvent) override;
 
 private:
@@ -151,13 +155,14 @@ private:
     bool FUpDating = false;
     std::optional<double> FWaitingValue; // written since BeginUpDate
 
-    QString FOldText;      // the text that was reported or accepted last
-    QString FTextOutside;  // the text as it is shown while the user is elsewhere
-    QString FGroupedBy;    // the separator that the control itself has put into it
-    bool FEntered = false; // the user is in the edit, also while a message box is open
-    bool FEdited = false;  // the text is the user's
-    bool FSetting = false; // the text is being written by the program
-    bool FClicked = false; // into the edit, so that the release selects all
+    QString FOldText;            // the text that was reported or accepted last
+    QString FTextOutside;        // the text as it is shown while the user is elsewhere
+    QString FGroupedBy;          // the separator that the control itself has put into it
+    bool FEntered = false;       // the user is in the edit, also while a message box is open
+    bool FEdited = false;        // the text is the user's
+    bool FSetting = false;       // the text is being written by the program
+    bool FClicked = false;       // into the edit, so that the release selects all
+    bool FDoubleClicked = false; // a number or date: the same
     TDelayedEvent FValueChange;
 
     Tqrv_EditState FState = Tqrv_EditState::_stateNormal;

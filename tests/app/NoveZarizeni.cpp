@@ -13,6 +13,7 @@
 #include "PosunKoty.h"
 #include "qrv_CAD_D.h"
 #include "qrv_GridData.h"
+#include "qrv_LangVersions.h"
 #include "qrv_vcl_Combo.h"
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
@@ -20,6 +21,7 @@
 #include "Rady.h"
 #include "SpeedButtonNew.h"
 #include "TestMain.h"
+#include "TovarnaKomor.h"
 #include "UserInput.h"
 #include "VzorAkce.h"
 #include "ZmenaZarizeni.h"
@@ -217,6 +219,40 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
     });
 }
 
+// What a new kind of chamber needs to be named and offered.
+TEST_F(NoveZarizeni, EveryKindHasItsNamesAndItsButton)
+{
+    Spust([](TFHlavni &F) {
+        int Druhu = 0;
+        for (int Druh = 1; Druh < _deJednotka; ++Druh)
+            if (JeDruhKomory(TDruhElementu(Druh))) {
+                ++Druhu;
+                for (const char *Nazev : {"TextOznaceniKomory", "TextOznaceniKomory_m"})
+                    EXPECT_FALSE(GetLangTextItem(Nazev, Druh).isEmpty()) << Nazev << ' ' << Druh;
+            }
+        EXPECT_GE(Druhu, 20);
+
+        F.VymenAkci(VzorAkce(1));
+        Kontext().VerzeVyrobce = 2; // has them all
+        TPanelKomor &Panel = *F.PageZarizeniKonstrukce->PanelKomoryIkony;
+        for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO}) {
+            F.AktivniJednotka->Rada = Rada;
+            F.AktivniJednotka->DruhZarizeni = _druhZarizeniPrivodOdvod;
+            Panel.NastavPanelKomoryIkony();
+            int Tlacitek = 0;
+            for (QObject *Child : Panel.children())
+                if (auto *Tlacitko = dynamic_cast<TSpeedButtonNew *>(Child);
+                    Tlacitko && !Tlacitko->isHidden()) {
+                    ++Tlacitek;
+                    EXPECT_FALSE(Tlacitko->icon().isNull()) << "Komora_" << Tlacitko->Tag << ".svg";
+                    EXPECT_FALSE(Tlacitko->toolTip().isEmpty()) << "TextTlacitkoKomory " << Tlacitko->Tag;
+                }
+            EXPECT_GT(Tlacitek, 10) << Rada;
+        }
+        F.VymenAkci(nullptr);
+    });
+}
+
 TEST_F(NoveZarizeni, TheFlowStaysInItsRange)
 {
     Spust([](TFHlavni &F) {
@@ -402,6 +438,7 @@ TEST(PosunKoty, PutsTheLineWhereItIsDropped)
     };
     // 96 dots are 25.4 mm; the distance counts from the side on which the line then stands
     for (const auto &[X, Strana, KElementu, Odstup] : std::initializer_list<TPripad>{{4000, _stP, false, 25},
+                                                                                     {9000, _stP, false, 30},
                                                                                      {2400, _stP, true, 10},
                                                                                      {-1000, _stL, false, 20},
                                                                                      {2010, _stP, true, 5}}) {

@@ -27,8 +27,11 @@
 
 #include <gtest/gtest.h>
 
-// A project that the program wrote with version 995 of its files. It has every kind of chamber and device,
-// and each of its reals and Booleans was given a value that tells it from its neighbours.
+// A stored project with every kind of chamber and device. Each of its reals and Booleans was given a value
+// that tells it from its neighbours. The text beside it says what has to be read.
+//
+// After a new stored field has been added to Tridy, PICTURES=/tmp ./test -R UlozenaAkce writes both files
+// anew, with a value for the field.
 
 namespace {
 
@@ -47,7 +50,9 @@ public:
         int I = 0;
         (Hodnota(Nazvy[I++].mid(2), AHodnoty, Hodnoty), ...);
         if (!Hodnoty.isEmpty())
-            Radky += QString(2 * FHloubka, ' ') + ATrida + ": " + Hodnoty.join(", ");
+            Radky += QString(2 * FHloubka, ' ') + ATrida;
+        for (const QString &Radek : Hodnoty)
+            Radky += QString(2 * FHloubka + 2, ' ') + Radek;
         for (const auto &[Nazev, Clen] : std::exchange(FCleny, {})) {
             Radky += QString(2 * FHloubka, ' ') + Nazev;
             ++FHloubka;
@@ -295,19 +300,84 @@ void TVypis::Pis(const Tqrv_Persistent &AObjekt)
         Trida(*this, AObjekt);
 }
 
-} // namespace
-
-TEST(UlozenaAkce, IsReadFieldByField)
+// Gives values to the reals, Booleans and texts in blocks that are newer than the version.
+QByteArray DoplnNovaPole(const QByteArray &AForma, int AVerze)
 {
-    const auto Akce = TAkce::Load(SAMPLES "UlozenaAkce/akce.nvr");
-    ASSERT_TRUE(Akce);
+    TReader R(AForma);
+    QByteArray Vysledek;
+    const auto Opis = [&](const auto &APrecti) {
+        const qsizetype Zacatek = R.Position();
+        APrecti();
+        Vysledek += AForma.sliced(Zacatek, R.Position() - Zacatek);
+    };
+    int Poradi = 0;
+    const std::function<void(bool)> Dopln = [&](bool ANova) {
+        const TValueType Druh = R.NextValue();
+        if (Druh == vaList) {
+            Vysledek += char(vaList);
+            R.List([&] {
+                bool Nova = ANova;
+                if (R.NextValue() == vaInt16) // the number of a block
+                    Opis([&] { Nova |= R.ReadInteger() > AVerze; });
+                while (!R.EndOfList())
+                    Dopln(Nova);
+            });
+            Vysledek += char(vaNull);
+            return;
+        }
+        TWriter W;
+        if (ANova && (Druh == vaExtended || Druh == vaDouble))
+            W.WriteFloat(++Poradi + 0.5);
+        else if (ANova && (Druh == vaFalse || Druh == vaTrue))
+            W.WriteBoolean(++Poradi % 2);
+        else if (ANova && Druh == vaWString && TReader(R).ReadString().isEmpty())
+            W.WriteString("t" + QString::number(++Poradi));
+        else
+            return Opis([&] { R.SkipValue(); });
+        R.SkipValue();
+        Vysledek += W.Bytes();
+    };
+    while (R.Position() < AForma.size())
+        Dopln(/*ANova=*/false);
+    return Vysledek;
+}
+
+QStringList DejVypis(const QString &ASlozka)
+{
+    const auto Akce = TAkce::Load(ASlozka + "/akce.nvr");
+    if (!Akce)
+        return {};
     TVypis Vypis;
     Vypis.Pis(*Akce);
     for (const TZarizeni *Zarizeni : Akce->DejSeznamZarizeni())
         Vypis.Pis(*Zarizeni);
+    return Vypis.Radky;
+}
+
+// With the fields that are new since.
+void ZapisZnovu(const QString &APuvodni, const QString &ASlozka)
+{
+    QByteArray Puvodni;
+    ASSERT_TRUE(ReadWholeFile(APuvodni + "/akce.nvr", Puvodni));
+    TReader R(Puvodni);
+    R.SkipValue();
+    const int Verze = R.ReadInteger();
+    TWriter W;
+    ASSERT_TRUE(TAkce::Load(APuvodni + "/akce.nvr")->Save(W, {.ZapsatChyboveInformace = true}));
+    ASSERT_TRUE(ReplaceFile(ASlozka + "/akce.nvr", DoplnNovaPole(W.Bytes(), Verze)));
+    ASSERT_TRUE(ReplaceFile(ASlozka + "/akce.txt", DejVypis(ASlozka).join('\n').toUtf8() + '\n'));
+}
+
+} // namespace
+
+TEST(UlozenaAkce, IsReadFieldByField)
+{
+    const QString Slozka = SAMPLES "UlozenaAkce";
     QByteArray Ocekavane;
-    ASSERT_TRUE(ReadWholeFile(SAMPLES "UlozenaAkce/akce.txt", Ocekavane));
-    const QStringList Radky = QString::fromUtf8(Ocekavane).split('\n');
-    for (qsizetype I = 0; I < std::max(Radky.size(), Vypis.Radky.size()); ++I)
-        ASSERT_EQ(Vypis.Radky.value(I).toStdString(), Radky.value(I).toStdString()) << "line " << I + 1;
+    ASSERT_TRUE(ReadWholeFile(Slozka + "/akce.txt", Ocekavane));
+    const QStringList Ma = DejVypis(Slozka), Ceka = QString::fromUtf8(Ocekavane).split('\n');
+    if (const QString Nova = qEnvironmentVariable("PICTURES"); !Nova.isEmpty())
+        ZapisZnovu(Slozka, Nova);
+    for (qsizetype I = 0; I < std::max(Ma.size(), Ceka.size()); ++I)
+        ASSERT_EQ(Ma.value(I).toStdString(), Ceka.value(I).toStdString()) << "akce.txt:" << I + 1;
 }

@@ -1,9 +1,11 @@
 #include "qrv_WindowsUtils.h"
 
+#include "Files.h"
 #include "SampleDesktop.h"
 
 #include <gtest/gtest.h>
 #include <QCoreApplication>
+#include <QDir>
 #include <QElapsedTimer>
 #include <QThread>
 
@@ -33,6 +35,18 @@ TEST(WindowsUtils, ThreadsHandTheirWorkOverWhileTheyEnd)
     EXPECT_TRUE(HandedOver);
     EXPECT_FALSE(Thread);
     FreeThreadWaiting(Thread);
+}
+
+// A file dialog takes a folder that is missing for the name of a file.
+TEST(WindowsUtils, DocumentsLieInAFolderThatIsThere)
+{
+    const TSampleDesktop Desktop;
+    const QString Settings = qEnvironmentVariable("XDG_CONFIG_HOME"), Folder = Settings + "/Dokumenty";
+    ASSERT_TRUE(
+        ReplaceFile(Settings + "/user-dirs.dirs", ("XDG_DOCUMENTS_DIR=\"" + Folder + "\"\n").toLocal8Bit()));
+    EXPECT_EQ(GetDocumentsFolder(), QDir::homePath());
+    ASSERT_TRUE(QDir().mkdir(Folder));
+    EXPECT_EQ(GetDocumentsFolder(), Folder);
 }
 
 TEST(WindowsUtils, RegistryKeepsTexts)

@@ -233,6 +233,21 @@ TEST_F(AliGrid, EditsOnlyWhatTheFormAllows)
         Grid->CancelEditing();
     }
 
+    // Once it is open: numbers whole, texts by word. Clicks at one place would count together.
+    const struct {
+        const char *Text, *Selected;
+        int X;
+    } Cases[] = {{"9 450,5", "9 450,5", 46}, {"Filtr G4", "Filtr", 12}};
+    for (const auto &[Text, Selected, X] : Cases) {
+        Grid->SetCell(2, 3, Text);
+        Grid->EditCell(2, 3);
+        Press(*Form, Qt::Key_End);
+        QTest::mouseDClick(Form->windowHandle(), Qt::LeftButton, {},
+                           Grid->GetInplaceEditor()->mapTo(Form.get(), QPoint(X, 8)));
+        EXPECT_EQ(Grid->GetInplaceEditor()->selectedText().toStdString(), Selected);
+        Grid->CancelEditing();
+    }
+
     Grid->AutoSetAfterEditing = true;
     Grid->EditCell(2, 4);
     Type(*Form, "5");

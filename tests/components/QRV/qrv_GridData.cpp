@@ -357,6 +357,7 @@ TEST_F(GridData, FindsItsColumnsAsWideAsTheUserLeftThem)
     Open();
     EXPECT_EQ(Grid->GetColWidth(1), Width + 40);
     EXPECT_EQ(Settings.ReadInteger("FSeznam.GridSeznam", "NAZEV.Width"), Width + 40);
+    EXPECT_EQ(Settings.ReadInteger("FSeznam.GridSeznam", "TYP.Width"), 0); // as wide as the next header needs
 
     Grid->ColumnWidthTypeFileName = Folder.filePath("$x.ini");
     Form->close();

@@ -1,6 +1,7 @@
 #include "qrv_RichEdit.h"
 
 #include "qrv_Forms.h"
+#include "qrv_TextFormat.h"
 #include "UserInput.h"
 
 #include <gtest/gtest.h>
@@ -222,6 +223,20 @@ TEST(RichEdit, TheClipboard)
                                "G4"))
         << qPrintable(Codes);
     EXPECT_FALSE(F->Edit->toHtml().contains("<table"));
+
+    // From a dark one: what white paper would hide is black. The user's own yellow stays.
+    Page = std::make_unique<QMimeData>();
+    Page->setHtml("<span style='color:#e8eaed'>Filtr</span> <span style='color:#ff0000'>G4</span>");
+    Clipboard.setMimeData(Page.release());
+    Press(*F, Qt::Key_A, Qt::ControlModifier);
+    Press(*F, Qt::Key_V, Qt::ControlModifier);
+    const QString Red = MakeColorFormatCode(clRed), Yellow = MakeColorFormatCode(clYellow);
+    EXPECT_EQ(RichEditToFormatCodes(*F->Edit, false), "Filtr " + Red + "G4");
+    FormatCodesToRichEdit(*F->Edit, Yellow + "F7", false);
+    Press(*F, Qt::Key_A, Qt::ControlModifier);
+    Press(*F, Qt::Key_X, Qt::ControlModifier);
+    Press(*F, Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(RichEditToFormatCodes(*F->Edit, false), Yellow + "F7");
 }
 
 TEST(RichEdit, ShowsWhetherItCanBeChanged)

@@ -146,6 +146,23 @@ TEST_F(Edits, KeepASelectedNumberFromWrongKeys)
     EXPECT_EQ(QApplication::clipboard()->text(), "12,5");
 }
 
+// Typing then replaces all of it, and no rest of the old number.
+TEST_F(Edits, SelectANumberWholeByADoubleClick)
+{
+    const auto DoubleClick = [this](const QString &AText) {
+        Edit->EditType = _etString;
+        Edit->SetText(AText);
+        Click(*Edit, {8, 8});
+        Click(*Edit, {8, 8});
+        QTest::mouseDClick(F->windowHandle(), Qt::LeftButton, {}, Edit->mapTo(F.get(), QPoint(8, 8)));
+        return Edit->selectedText().toStdString();
+    };
+    for (const char *Whole : {"21,5", "1.1.2027", "9 450", "-3.5", "602 111 222"})
+        EXPECT_EQ(DoubleClick(Whole), Whole);
+    EXPECT_EQ(DoubleClick("Žďár nad Sázavou"), "Žďár");
+    EXPECT_EQ(DoubleClick("G4, 592"), "G4");
+}
+
 TEST_F(Edits, ShowTheProgramsNumbersRounded)
 {
     Edit->EditPrecision = 1;
