@@ -29,7 +29,7 @@ static QPalette LightPalette()
 TApplication::TApplication(int &argc, char **argv) : QApplication(argc, argv)
 {
     std::setlocale(LC_NUMERIC, "C");  // Qt set the user's, and libraries would write "0,5" into their files
-    setDesktopSettingsAware(false);   // or it sets fonts later; its file dialogs are chosen already
+    setDesktopSettingsAware(false);   // or qt6ct sets its fonts later; the file dialogs are chosen already
     setStyle("Fusion");               // other styles paint over the colours of a palette
     setQuitOnLastWindowClosed(false); // a dialog may close while no other window shows
     TFont Font;
