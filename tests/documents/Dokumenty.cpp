@@ -208,6 +208,33 @@ TEST_F(Dokumenty, HaveEachChamberOnce)
         EXPECT_EQ(Texty.count(Titulek), 1) << Titulek;
 }
 
+// Whatever the length of the table, its last page begins with a line of the breakdown.
+TEST_F(Dokumenty, KeepTotalsWithTheLastLine)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TZarizeni &Zarizeni = *Vzor.PridejVentilator(*Akce, "VZT 1");
+    TObsahAkce Obsah = {.Zarizeni = {false, {}, {}}};
+    Obsah.Specifikace = {.VcetneRabatu = true, .VcetneDetailu = true};
+    int Stranek = 0;
+    for (int Radku = 1; Radku <= 70; ++Radku) {
+        const QString Posledni = QString("Položka %1").arg(Radku);
+        auto Polozka = Create<TCenaPolozka>(&Zarizeni);
+        Polozka->Nazev = Posledni;
+        Polozka->Cena = 100;
+        Zarizeni.CenovyRozpis.Add(std::move(Polozka));
+        for (const TTiskProc &Tisk :
+             {TiskAkce(*Akce, Obsah), TiskZarizeniSpecifikace(*Akce, 1, {.VcetneRabatu = true})}) {
+            TZapis Zapis;
+            Tisk(Zapis);
+            Stranek = Zapis.TotalPageCount();
+            const QString Texty = Zapis.Stranka(Stranek);
+            EXPECT_TRUE(Texty.contains('\n' + Posledni + '\n')) << Radku;
+            EXPECT_TRUE(Texty.contains("Uvedené ceny jsou bez DPH.")) << Radku;
+        }
+    }
+    EXPECT_EQ(Stranek, 2);
+}
+
 // What the price list does not know is not given away, unless the user has said so.
 TEST_F(Dokumenty, OfferNothingForZeroByMistake)
 {
