@@ -348,6 +348,7 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     Maly.DejPracovniBodVentilator(/*ALetni=*/false)->SkutecnyPrikon = 0.746; // not 0,7 and not 0,8
     dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/false))->MotorVykon = 3;
     Jednotka.Ram->NastavProvedeni(1);
+    Jednotka.Striska->NastavProvedeni(1);
     Jednotka.SpoctiRozmery();
     const auto Zapis = Tiskni(
         "Cisla", TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneDetailu = true}, .Zarizeni = {}}));
@@ -359,8 +360,8 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     EXPECT_TRUE(Texty.contains("\n3,0 kW\n"));
     EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
     EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
-                                   .arg(Jednotka.CelaDelka)
-                                   .arg(Jednotka.CelaSirka)
+                                   .arg(Jednotka.CelaDelka + 2 * Jednotka.Striska->Presah)
+                                   .arg(Jednotka.CelaSirka + 2 * Jednotka.Striska->Presah)
                                    .arg(Jednotka.CelaVyska)));
 
     // The wheel gives the dry air of the winter water, and takes it from that of the summer.
