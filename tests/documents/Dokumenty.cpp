@@ -1,6 +1,8 @@
 #include "CenovaTabulka.h"
 #include "Files.h"
 #include "Kom_001_Ventilator.h"
+#include "Kom_007_Tlumic.h"
+#include "Kom_020_OhrivacElektricky.h"
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
 #include "OutputFileText.h"
@@ -369,6 +371,27 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     ASSERT_EQ(Udaje.size(), 2);
     EXPECT_GT(TextToReal(Udaje[0].section('\n', 0, 0)), 1);
     EXPECT_LT(TextToReal(Udaje[1].section('\n', 0, 0)), -1);
+}
+
+// In this product line the supply air runs across the unit.
+TEST_F(Dokumenty, TellWhatAChamberIsWhereverItStands)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka &Jednotka = *Vzor.PridejJednotku(*Akce, "VZT 1", _druhZarizeniPrivodOdvod, _radaFENKO);
+    ASSERT_TRUE(Vzor.PridejRadu(Jednotka, {_deRekuperatorDeskovy}));
+    const auto &Vymenik = dynamic_cast<const TKomoraRekuperacni &>(*Jednotka.DejAktivniKomoru());
+    ASSERT_TRUE(Vzor.PridejRadu(Jednotka, {_deTlumic, _deOhrivacElektricky}, Vymenik.ID,
+                                Vymenik.Dej(/*APrivod=*/true, /*AVystup=*/true)));
+    auto &Tlumic = dynamic_cast<TKomoraTlumic &>(*Jednotka.DejKomoruPodleDruhu(_deTlumic));
+    ASSERT_NE(Tlumic.XX, Tlumic.DelkaTlumice);
+    dynamic_cast<TKomoraOhrivacElektricky &>(*Jednotka.DejKomoruPodleDruhu(_deOhrivacElektricky))
+        .JmenovityPrikon = "25.5"; // as the catalogue writes it
+    const QString List =
+        Tiskni("Napric", TiskZarizeni(*Akce, 1, {.Nakres = {}, .Specifikace = {}}))->Stranka();
+    EXPECT_TRUE(List.contains("\n" + RealToText(Tlumic.DelkaTlumice, 0) + " mm\n"));
+    EXPECT_TRUE(List.contains("\n25,5 kW\n"));
+    // Without a fan it makes no sound.
+    EXPECT_FALSE(Tiskni("Bez ventilátoru", TiskStitkuJednotky(*Akce, 1))->Stranka().contains("8,0"));
 }
 
 // A word that the user adds there moves the others on.
