@@ -391,7 +391,7 @@ TEST_F(Dokumenty, TellWhatAChamberIsWhereverItStands)
     EXPECT_TRUE(List.contains("\n" + RealToText(Tlumic.DelkaTlumice, 0) + " mm\n"));
     EXPECT_TRUE(List.contains("\n25,5 kW\n"));
     // Without a fan it makes no sound.
-    EXPECT_FALSE(Tiskni("Bez ventilátoru", TiskStitkuJednotky(*Akce, 1))->Stranka().contains("8,0"));
+    EXPECT_FALSE(Tiskni("BezVentilatoru", TiskStitkuJednotky(*Akce, 1))->Stranka().contains("8,0"));
 }
 
 // A word that the user adds there moves the others on.
