@@ -63,9 +63,15 @@ void TCenovaTabulka::PridejPoznamku(const QString &APoznamka)
         FTabulka.Cell(Radek, J)->MergeToRight = J < std::min(FTabulka.ColCount(), 4);
 }
 
+int TCenovaTabulka::NovyRadekPodPolozkami(bool ATucne)
+{
+    FTabulka.Row(FTabulka.RowCount())->KeepWithNext = true;
+    return NovyRadek(ATucne);
+}
+
 void TCenovaTabulka::PridejSoucet(const QString &APopis, const QString &AHodnota, int ASloupcuHodnoty)
 {
-    const int Radek = NovyRadek(/*ATucne=*/true);
+    const int Radek = NovyRadekPodPolozkami(/*ATucne=*/true);
     const int Prvni = FTabulka.ColCount() + 1 - ASloupcuHodnoty;
     for (int J = 1; J < FTabulka.ColCount(); ++J)
         FTabulka.Cell(Radek, J)->MergeToRight = J != Prvni - 1;
@@ -75,6 +81,14 @@ void TCenovaTabulka::PridejSoucet(const QString &APopis, const QString &AHodnota
     Hodnota.Value = AHodnota;
     Hodnota.AlignmentHorizontal = TTextAlign::Right;
     Hodnota.WordWrap = false;
+}
+
+void TCenovaTabulka::PridejDodatek(const QString &AText)
+{
+    const int Radek = NovyRadekPodPolozkami(/*ATucne=*/false);
+    FTabulka.Cell(Radek, 1)->Value = AText;
+    for (int J = 1; J < FTabulka.ColCount(); ++J)
+        FTabulka.Cell(Radek, J)->MergeToRight = true;
 }
 
 void TCenovaTabulka::PridejCaru()

@@ -34,13 +34,15 @@ public:
     void PridejRadek(const std::vector<TBunka> &ABunky, bool ATucne = false);
     // Reaches from the second column over as many more as there are texts.
     void PridejPoznamku(const QString &APoznamka);
-    // AHodnota takes the last columns.
+    // These two stay on the page of the line above them. AHodnota takes the last columns.
     void PridejSoucet(const QString &APopis, const QString &AHodnota, int ASloupcuHodnoty);
-    void PridejCaru(); // below the last line
-    void Tiskni();     // at the output's position, which moves below it
+    void PridejDodatek(const QString &AText); // over the whole width
+    void PridejCaru();                        // below the last line
+    void Tiskni();                            // at the output's position, which moves below it
 
 private:
     int NovyRadek(bool ATucne);
+    int NovyRadekPodPolozkami(bool ATucne);
     void NastavSirky();
     double DejSirku(int ASloupec, bool AZalomit) const;
     void ZmensiPismo(); // of texts that would fill more than the page

@@ -103,7 +103,7 @@ static TRadkyListu DejRadkyFiltru(const TKomora &AKomora)
 static TRadkyListu DejRadkyTlumice(const TKomora &AKomora)
 {
     TRadekListu Delka = {{1, Popis("TextDelka")},
-                         {13, Tucne(RealToText(AKomora.XX, 0) + " " + TextDokumentu("TextMM_m"))}};
+                         {13, Tucne(RealToText(AKomora.Delka, 0) + " " + TextDokumentu("TextMM_m"))}};
     TRadekListu Utlum = {{1, Popis("TextUtlum")}};
     for (int Pasmo = 0; Pasmo < PocetPasem; ++Pasmo) {
         const double X = 30 + 6.6 * Pasmo;
@@ -190,15 +190,21 @@ static TRadkyListu DejRadkyVodnihoVymeniku(const TKomora &AKomora)
     return Radky;
 }
 
+// The catalogue writes a number with a point, and may say more than a number.
+static QString TextKatalogu(const QString &AText)
+{
+    return IsValidNumber(AText) ? RealToText(TextToReal(AText), -3) : AText;
+}
+
 static TRadkyListu DejRadkyElektrickehoOhrivace(const TKomora &AKomora)
 {
     const auto &K = dynamic_cast<const TKomoraOhrivacElektricky &>(AKomora);
-    TRadkyListu Radky = {
-        DejDruh(Popis("TextDruhOhrivace_m"), TextDokumentu("TextElektricky_m")),
-        DejDruh(Popis("TextNapeti_m"), K.JmenoviteNapeti),
-        DejDruh(Popis("TextJmenovityPrikon_m"), K.JmenovityPrikon + " " + TextDokumentu("TextkW_m")),
-        {{1, Popis("TextDimenzeJisteni_m")}, {74, Tucne(K.JisteniText), TTextAlign::Center}},
-        MrizkaKomor.Radek(TextDokumentu("TextTepelnyVykon_m"), "Qt", Vykon(K))};
+    TRadkyListu Radky = {DejDruh(Popis("TextDruhOhrivace_m"), TextDokumentu("TextElektricky_m")),
+                         DejDruh(Popis("TextNapeti_m"), K.JmenoviteNapeti),
+                         DejDruh(Popis("TextJmenovityPrikon_m"),
+                                 TextKatalogu(K.JmenovityPrikon) + " " + TextDokumentu("TextkW_m")),
+                         {{1, Popis("TextDimenzeJisteni_m")}, {74, Tucne(K.JisteniText), TTextAlign::Center}},
+                         MrizkaKomor.Radek(TextDokumentu("TextTepelnyVykon_m"), "Qt", Vykon(K))};
     Pripoj(Radky, DejStavyVzduchu(K.DejProvoz()));
     return Radky;
 }

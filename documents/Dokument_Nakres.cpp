@@ -51,6 +51,19 @@ std::unique_ptr<TParametryKresleni> TDokument::DejParametryKresleni(const Tqrv_C
     return P;
 }
 
+// With all that stands out of its body, as the weight is, and with the roof's overhang.
+static QString DejCelkoveRozmery(const TJednotka &J)
+{
+    TMeze Meze;
+    Meze.Pridej({J.X1, J.Y1, J.Z1, J.X2, J.Y2, J.Z2});
+    if (J.Striska->JeOsazena())
+        for (const TStriskaCast *Cast : J.Striska->SamostatneCasti.Items<TStriskaCast>())
+            Meze.Pridej(*Cast);
+    const TKvadr &K = *Meze.Kvadr;
+    return RealToText(K.X2 - K.X1, 0) + " x " + RealToText(K.Y2 - K.Y1, 0) + " x " +
+           RealToText(K.Z2 - K.Z1, 0) + " " + TextDokumentu("TextMm_m");
+}
+
 // Each overall dimension stands in one view only.
 void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolbyNakresu &AObsah)
 {
@@ -83,10 +96,7 @@ void TDokument::TiskniJednotkaRozmerovyNakres(TJednotka &AJednotka, const TVolby
     T.PrintImage(Nakres, PI);
 
     TiskniLegenduVzduchu(AJednotka);
-    // With all that stands out of its body, as the weight is
-    TiskniRazitko(AJednotka, RealToText(AJednotka.CelaDelka, 0) + " x " + RealToText(AJednotka.CelaSirka, 0) +
-                                 " x " + RealToText(AJednotka.CelaVyska, 0) + " " +
-                                 TextDokumentu("TextMm_m"));
+    TiskniRazitko(AJednotka, DejCelkoveRozmery(AJednotka));
 }
 
 void TDokument::TiskniLegenduVzduchu(const TJednotka &AJednotka)

@@ -144,6 +144,13 @@ struct TRadekZarizeni {
 
 } // namespace
 
+// Without it "1" and "104 202 Kč" beside each other read as one number.
+template<class TRadek>
+static TSloupecRozpisu<TRadek> MezeraZaPoctem(bool AZobrazit)
+{
+    return {{}, [](const TRadek &) { return TCenovaTabulka::TBunka(); }, AZobrazit};
+}
+
 // --- The project
 
 static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpecifikace &AObsah,
@@ -191,6 +198,7 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
              return TCenovaTabulka::TBunka{
                  TextMnozstvi(A.Polozka ? A.Polozka->Mnozstvi : A.Zarizeni->Mnozstvi)};
          }},
+        MezeraZaPoctem<TRadekAkce>(Ceny),
         {{TextDokumentu("TextRabat"), 20, Vpravo},
          [=](R A) {
              if (A.Polozka)
@@ -253,11 +261,10 @@ void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
             Tabulka.PridejSoucet(TextDokumentu("TextCenaCelkemPoSleve"), TextCastky(CelkemPoRabatu, Mena),
                                  /*ASloupcuHodnoty=*/2);
         Tabulka.PridejCaru();
+        Tabulka.PridejDodatek(TextDokumentu("TextUvedeneCenyJsouBezDPH"));
     }
     Tabulka.Tiskni();
     T.PositionY += 1;
-    if (AObsah.VcetneCen)
-        T.PrintTextLF("  " + TextDokumentu("TextUvedeneCenyJsouBezDPH"));
     TiskniPoznamku(Akce.ParametryAkce->PoznamkaTiskSpecifikace);
     T.NewPage();
 }
@@ -337,6 +344,7 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
              Ceny},
             {{TextDokumentu("TextPocet"), 12, Vpravo},
              [](R A) { return TBunka{TextMnozstvi(A.Polozka.Mnozstvi)}; }},
+            MezeraZaPoctem<TRadekZarizeni>(Ceny),
             {{TextDokumentu("TextRabat"), 15, Vpravo},
              [](R A) { return TBunka{TextRabatu(A.Polozka.Rabat)}; },
              Rabaty},
@@ -375,9 +383,7 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
             Soucet(Celkem + " (" + TextDokumentu("TextPoRabatu_m") + ")", AZarizeni.CenaPoRabatu,
                    AZarizeni.CenaCelkemPoRabatu);
         Tabulka.PridejCaru();
+        Tabulka.PridejDodatek(TextDokumentu("TextUvedeneCenyJsouBezDPH"));
     }
     Tabulka.Tiskni();
-    T.PositionY += 1;
-    if (Ceny)
-        T.PrintTextLF("  " + TextDokumentu("TextUvedeneCenyJsouBezDPH"));
 }

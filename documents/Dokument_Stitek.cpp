@@ -96,8 +96,9 @@ static std::vector<TRadekStitku> DejRadkyStitku(const TZarizeni &AZarizeni)
     Radky.push_back({"Energetická třída filtrů:", "",
                      Jednotka && SUP ? Jednotka->EnergetickaKlasifikacePrivod : QString(),
                      Jednotka && ETA ? Jednotka->EnergetickaKlasifikaceOdvod : QString()});
-    Radky.push_back(Celkem("Akustický výkon skříně:", "dB",
-                           TextHodnoty(AZarizeni.PracovniBodZimniPrivod->AkustickyTlakOkoliLpA + 8, 1)));
+    const double Hluk = AZarizeni.PracovniBodZimniPrivod->AkustickyTlakOkoliLpA; // 0 without a fan
+    Radky.push_back(
+        Celkem("Akustický výkon skříně:", "dB", Hluk == 0 ? QString() : TextHodnoty(Hluk + 8, 1)));
     return Radky;
 }
 

@@ -59,17 +59,44 @@ static TKvadr DejKvadrVPohledu(const TKvadr &A, int APohled)
     return {B.X, B.Y, std::min(B.Z, C.Z), C.X, C.Y, std::max(B.Z, C.Z)};
 }
 
-static bool LeziNaKomore(const TPopisVPohledu &A, const TKvadr &K)
+static bool LeziNa(const TPopisVPohledu &A, const TKvadr &K)
 {
     return A.Misto.X > K.X1 && A.Misto.X < K.X2 && A.Misto.Y > K.Y1 && A.Misto.Y < K.Y2;
 }
 
-// Both openings look to the same end of the unit, and their labels are as high in the view, but for a part of
-// the opening.
-static bool StojiVedleSebe(const TPopisVPohledu &A, const TPopisVPohledu &B, double ACast)
+// Both openings look to the same end of the unit, and their labels are nearly as high in the view.
+static bool StojiVedleSebe(const TPopisVPohledu &A, const TPopisVPohledu &B)
 {
     return A.Smer.X != 0 && A.Smer == B.Smer &&
-           std::abs(A.Misto.Y - B.Misto.Y) < ACast * (A.Komora.Y2 - A.Komora.Y1);
+           std::abs(A.Misto.Y - B.Misto.Y) < 0.4 * (A.Komora.Y2 - A.Komora.Y1);
+}
+
+static void PresunDoPoloviny(TPopisVPohledu &A, bool AHorni, int APohled)
+{
+    const double Y = A.Komora.Y1 + (AHorni ? 0.75 : 0.25) * (A.Komora.Y2 - A.Komora.Y1);
+    (APohled == _pohledShora ? A.Popis->Y : A.Popis->Z) += Y - A.Misto.Y;
+    A.Misto.Y = Y;
+}
+
+// Out of a roof whose edge would run through it. An edge that is farther away than a label is long leaves it
+// at its opening.
+static void PresunPredStrisku(TPopisVPohledu &A, const TStriska &AStriska, int APohled)
+{
+    constexpr double DelkaPopisu = 600; // in the smallest drawings, mm
+    double Posun = 0;
+    for (const TStriskaCast *Cast : AStriska.SamostatneCasti.Items<TStriskaCast>()) {
+        const TKvadr K = DejKvadrVPohledu(*Cast, APohled);
+        const double KOkraji = A.Smer.X * ((A.Smer.X > 0 ? K.X2 : K.X1) - A.Misto.X) +
+                               A.Smer.Y * ((A.Smer.Y > 0 ? K.Y2 : K.Y1) - A.Misto.Y);
+        if (LeziNa(A, K) && KOkraji < DelkaPopisu)
+            Posun = std::max(Posun, KOkraji);
+    }
+    TNakresPopis &P = *A.Popis;
+    P.X += Posun * P.DX;
+    P.Y += Posun * P.DY;
+    P.Z += Posun * P.DZ;
+    A.Misto.X += Posun * A.Smer.X;
+    A.Misto.Y += Posun * A.Smer.Y;
 }
 
 void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const
@@ -91,37 +118,43 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
         return A.Komora.Z2 > B.Komora.Z2; // the nearest ones first
     });
 
-    std::vector<const TPopisVPohledu *> Nakreslene;
+    std::vector<TKvadr> Komory;
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+        Komory.push_back(DejKvadrVPohledu(Komora->DejKvadr(), Pohled));
+    std::vector<TPopisVPohledu *> Nakreslene;
     for (TPopisVPohledu &A : Popisy) {
         TNakresPopis &Popis = *A.Popis;
-        // The farther of two stands in the other half of its opening.
-        if (std::any_of(Nakreslene.begin(), Nakreslene.end(),
-                        [&](const TPopisVPohledu *B) { return StojiVedleSebe(A, *B, 0.25); })) {
-            const double Ctvrtina = (A.Komora.Y2 - A.Komora.Y1) / 4;
-            double Posun = A.Komora.Y1 + A.Komora.Y2 - 2 * A.Misto.Y;
-            if (std::abs(Posun) < Ctvrtina)
-                Posun = -Ctvrtina;
-            A.Misto.Y += Posun;
-            (Pohled == _pohledShora ? Popis.Y : Popis.Z) += Posun;
+        const auto JeZakryty = [&] {
+            return A.Smer.Z < 0 || std::any_of(Komory.begin(), Komory.end(), [&](const TKvadr &K) {
+                       return LeziNa(A, K) && K.Z1 >= A.Komora.Z2;
+                   });
+        };
+        if (Striska->JeOsazena() && !JeZakryty())
+            PresunPredStrisku(A, *Striska, Pohled);
+        // Two that are as high stand in different halves of their openings.
+        const auto Vedle = std::find_if(Nakreslene.begin(), Nakreslene.end(),
+                                        [&](const TPopisVPohledu *B) { return StojiVedleSebe(A, *B); });
+        if (Vedle != Nakreslene.end()) {
+            TPopisVPohledu &B = **Vedle;
+            const bool Horni = 2 * B.Misto.Y >= B.Komora.Y1 + B.Komora.Y2;
+            PresunDoPoloviny(B, Horni, Pohled);
+            PresunDoPoloviny(A, !Horni, Pohled);
         }
-        bool Zakryty = A.Smer.Z < 0;
-        for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
-            if (const TKvadr K = DejKvadrVPohledu(Komora->DejKvadr(), Pohled); LeziNaKomore(A, K)) {
-                Popis.LeziNaKomore = true;
-                Zakryty = Zakryty || K.Z1 >= A.Komora.Z2;
-            }
+        Popis.LeziNaKomore =
+            std::any_of(Komory.begin(), Komory.end(), [&](const TKvadr &K) { return LeziNa(A, K); });
         // Where there is no room on the chambers either, another view shows it.
-        if (Zakryty || (Popis.LeziNaKomore &&
-                        std::any_of(Nakreslene.begin(), Nakreslene.end(), [&](const TPopisVPohledu *B) {
-                            return StojiVedleSebe(A, *B, 0.4) &&
-                                   std::abs(A.Misto.X - B->Misto.X) < A.Komora.X2 - A.Komora.X1;
-                        })))
+        if (JeZakryty() || (Popis.LeziNaKomore &&
+                            std::any_of(Nakreslene.begin(), Nakreslene.end(), [&](const TPopisVPohledu *B) {
+                                return StojiVedleSebe(A, *B) &&
+                                       std::abs(A.Misto.X - B->Misto.X) < A.Komora.X2 - A.Komora.X1;
+                            })))
             continue;
         if (Pohled == _pohledZBoku && Popis.DY != 0)
             Popis.ZarovnaniY = 2 - Popis.ZarovnaniY; // to the side, and not up or down as in the plan
-        Popis.NastavNakres(ANakres, AParametry);
         Nakreslene.push_back(&A);
     }
+    for (const TPopisVPohledu *A : Nakreslene)
+        A->Popis->NastavNakres(ANakres, AParametry);
 }
 
 // --- Name of the view

@@ -128,6 +128,8 @@ void TRTFWriter::WriteParagraph(const TFlowParagraph &AParagraph, const QByteArr
     FOut += "\\pard\\plain\\nowidctlpar";
     if (AInTable)
         FOut += "\\intbl";
+    if (AParagraph.KeepWithNext)
+        FOut += "\\keepn";
     if (AParagraph.IsNewPage)
         FOut += "\\pagebb";
     FOut += Aligns[int(AParagraph.Align)];
@@ -198,9 +200,9 @@ void TRTFWriter::WriteCellFormat(const TFlowTable &ATable, const TFlowCell &ACel
         FOut += "\\clcbpat" + Number(GetColorIndex(Cell.BrushColor));
     // Word processors take the upper padding for the left one, and the left for the upper.
     const QByteArray Margin = Number(ATable.TextMargin);
-    FOut += "\\clpadt" + Margin + "\\clpadft3\\clpadl3\\clpadfl3\\clpadr" + Margin +
-            "\\clpadfr3\\clpadb3\\clpadfb3" + "\\clftsWidth3\\clwWidth" + Number(ACell.Right - ACell.Left) +
-            "\\cellx" + Number(ACell.Right) + "\r\n";
+    FOut += "\\clpadt" + Margin + "\\clpadft3\\clpadl3\\clpadfl3\\clpadr" + Margin + "\\clpadfr3\\clpadb" +
+            Number(ACell.BottomMargin) + "\\clpadfb3\\clftsWidth3\\clwWidth" +
+            Number(ACell.Right - ACell.Left) + "\\cellx" + Number(ACell.Right) + "\r\n";
 }
 
 void TRTFWriter::WriteRow(const TFlowTable &ATable, const TFlowRow &ARow, int AHeight)

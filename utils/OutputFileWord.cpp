@@ -365,6 +365,9 @@ void TPartWriter::WriteCell(const TFlowTable &ATable, const TFlowCell &ACell)
     End();
     if (ColorToRGB(Cell.BrushColor) != clWhite)
         Empty("w:shd", {{"w:val", "clear"}, {"w:color", "auto"}, {"w:fill", HexColor(Cell.BrushColor)}});
+    Begin("w:tcMar");
+    Empty("w:bottom", {{"w:w", ACell.BottomMargin}, {"w:type", "dxa"}});
+    End();
     Empty("w:vAlign", {{"w:val", Aligns[int(Cell.AlignmentVertical)]}});
     End();
     for (const TFlowParagraph &Paragraph : ACell.Paragraphs)

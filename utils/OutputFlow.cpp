@@ -239,6 +239,13 @@ static std::vector<TFlowParagraph> MakeCellTexts(const Tqrv_Table &ATable, int A
     return Paragraphs;
 }
 
+// The texts and lines fill the row: some word processors split a table too early whose rows are taller.
+static int GetBottomMargin(const Tqrv_Table &ATable, const Tqrv_TableCell &ACell)
+{
+    return std::max(0, MmToTwips(ATable.OdstupTextuY - ACell.LineTop.GetWidthMM(ATable) -
+                                 ACell.LineBottom.GetWidthMM(ATable)));
+}
+
 // The cells of a row, also those that belong to a cell above.
 static std::vector<TFlowCell> MakeCells(const TRecordedTable &ATable, int ARow)
 {
@@ -261,6 +268,7 @@ static std::vector<TFlowCell> MakeCells(const TRecordedTable &ATable, int ARow)
              .Columns = Last - j + 1,
              .Left = MmToTwips(ATable.X + Table.Column(j)->Left),
              .Right = MmToTwips(ATable.X + Table.Column(Last)->Right),
+             .BottomMargin = GetBottomMargin(Table, *Table.Cell(Row, j)),
              .BeginsMerge = !IsMerged && Table.Cell(ARow, j)->MergeToDown,
              .IsMerged = IsMerged,
              .Cell = Table.Cell(Row, j),
@@ -485,7 +493,7 @@ void TFlowMaker::Finish()
 
 static TFlowSection MakeSection(const std::vector<TRecordedPage> &APages, int AFirst, int AEnd)
 {
-    static constexpr int Rounding = 4;
+    static constexpr int Rounding = 40; // up to a twip for each row of a table
     const TPageSize &Size = APages[AFirst].Size;
     const double Width = Size.Width - Size.Borders.left() - Size.Borders.right();
     TFlowSection Section = {.IsLandscape = Size.Orientation == poLandscape,

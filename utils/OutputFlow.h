@@ -43,6 +43,7 @@ struct TFlowCell {
     int Columns; // that it takes
     int Left;    // from the left border
     int Right;
+    int BottomMargin;         // below the texts
     bool BeginsMerge = false; // the cells below belong to it,
     bool IsMerged = false;    // or it to that above
     const Tqrv_TableCell *Cell;

@@ -1,6 +1,8 @@
 #include "CenovaTabulka.h"
 #include "Files.h"
 #include "Kom_001_Ventilator.h"
+#include "Kom_007_Tlumic.h"
+#include "Kom_020_OhrivacElektricky.h"
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
 #include "OutputFileText.h"
@@ -208,6 +210,33 @@ TEST_F(Dokumenty, HaveEachChamberOnce)
         EXPECT_EQ(Texty.count(Titulek), 1) << Titulek;
 }
 
+// Whatever the length of the table, its last page begins with a line of the breakdown.
+TEST_F(Dokumenty, KeepTotalsWithTheLastLine)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TZarizeni &Zarizeni = *Vzor.PridejVentilator(*Akce, "VZT 1");
+    TObsahAkce Obsah = {.Zarizeni = {false, {}, {}}};
+    Obsah.Specifikace = {.VcetneRabatu = true, .VcetneDetailu = true};
+    int Stranek = 0;
+    for (int Radku = 1; Radku <= 70; ++Radku) {
+        const QString Posledni = QString("Položka %1").arg(Radku);
+        auto Polozka = Create<TCenaPolozka>(&Zarizeni);
+        Polozka->Nazev = Posledni;
+        Polozka->Cena = 100;
+        Zarizeni.CenovyRozpis.Add(std::move(Polozka));
+        for (const TTiskProc &Tisk :
+             {TiskAkce(*Akce, Obsah), TiskZarizeniSpecifikace(*Akce, 1, {.VcetneRabatu = true})}) {
+            TZapis Zapis;
+            Tisk(Zapis);
+            Stranek = Zapis.TotalPageCount();
+            const QString Texty = Zapis.Stranka(Stranek);
+            EXPECT_TRUE(Texty.contains('\n' + Posledni + '\n')) << Radku;
+            EXPECT_TRUE(Texty.contains("Uvedené ceny jsou bez DPH.")) << Radku;
+        }
+    }
+    EXPECT_EQ(Stranek, 2);
+}
+
 // What the price list does not know is not given away, unless the user has said so.
 TEST_F(Dokumenty, OfferNothingForZeroByMistake)
 {
@@ -321,6 +350,7 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     Maly.DejPracovniBodVentilator(/*ALetni=*/false)->SkutecnyPrikon = 0.746; // not 0,7 and not 0,8
     dynamic_cast<TKomoraVentilator *>(Jednotka.DejVentilator(/*APrivod=*/false))->MotorVykon = 3;
     Jednotka.Ram->NastavProvedeni(1);
+    Jednotka.Striska->NastavProvedeni(1);
     Jednotka.SpoctiRozmery();
     const auto Zapis = Tiskni(
         "Cisla", TiskAkce(*Akce, {.Specifikace = TObsahSpecifikace{.VcetneDetailu = true}, .Zarizeni = {}}));
@@ -332,8 +362,8 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     EXPECT_TRUE(Texty.contains("\n3,0 kW\n"));
     EXPECT_GT(Jednotka.CelaVyska, Jednotka.Vyska);
     EXPECT_TRUE(Texty.contains(QString("\n%1 x %2 x %3 mm\n")
-                                   .arg(Jednotka.CelaDelka)
-                                   .arg(Jednotka.CelaSirka)
+                                   .arg(Jednotka.CelaDelka + 2 * Jednotka.Striska->Presah)
+                                   .arg(Jednotka.CelaSirka + 2 * Jednotka.Striska->Presah)
                                    .arg(Jednotka.CelaVyska)));
 
     // The wheel gives the dry air of the winter water, and takes it from that of the summer.
@@ -341,6 +371,27 @@ TEST_F(Dokumenty, TellEachNumberOnceAndRight)
     ASSERT_EQ(Udaje.size(), 2);
     EXPECT_GT(TextToReal(Udaje[0].section('\n', 0, 0)), 1);
     EXPECT_LT(TextToReal(Udaje[1].section('\n', 0, 0)), -1);
+}
+
+// In this product line the supply air runs across the unit.
+TEST_F(Dokumenty, TellWhatAChamberIsWhereverItStands)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka &Jednotka = *Vzor.PridejJednotku(*Akce, "VZT 1", _druhZarizeniPrivodOdvod, _radaFENKO);
+    ASSERT_TRUE(Vzor.PridejRadu(Jednotka, {_deRekuperatorDeskovy}));
+    const auto &Vymenik = dynamic_cast<const TKomoraRekuperacni &>(*Jednotka.DejAktivniKomoru());
+    ASSERT_TRUE(Vzor.PridejRadu(Jednotka, {_deTlumic, _deOhrivacElektricky}, Vymenik.ID,
+                                Vymenik.Dej(/*APrivod=*/true, /*AVystup=*/true)));
+    auto &Tlumic = dynamic_cast<TKomoraTlumic &>(*Jednotka.DejKomoruPodleDruhu(_deTlumic));
+    ASSERT_NE(Tlumic.XX, Tlumic.DelkaTlumice);
+    dynamic_cast<TKomoraOhrivacElektricky &>(*Jednotka.DejKomoruPodleDruhu(_deOhrivacElektricky))
+        .JmenovityPrikon = "25.5"; // as the catalogue writes it
+    const QString List =
+        Tiskni("Napric", TiskZarizeni(*Akce, 1, {.Nakres = {}, .Specifikace = {}}))->Stranka();
+    EXPECT_TRUE(List.contains("\n" + RealToText(Tlumic.DelkaTlumice, 0) + " mm\n"));
+    EXPECT_TRUE(List.contains("\n25,5 kW\n"));
+    // Without a fan it makes no sound.
+    EXPECT_FALSE(Tiskni("BezVentilatoru", TiskStitkuJednotky(*Akce, 1))->Stranka().contains("8,0"));
 }
 
 // A word that the user adds there moves the others on.

@@ -1,3 +1,4 @@
+#include "NakresPopisy.h"
 #include "ParametryKresleni.h"
 #include "Picture.h"
 #include "qrv_CAD_ElementLibrary.h"
@@ -167,6 +168,42 @@ TEST_F(NakresJednotky, ThreeViewsOnASheet)
     Nakresli({.Pudorys = Pudorys.get(), .Bokorys = Bokorys.get()}, "List3_PB");
     Nakresli({.Pudorys = Pudorys.get()}, "List3_P");
     Nakresli({.Narys = Narys.get(), .Pudorys = Pudorys.get()}, "List3_NP");
+}
+
+// Two openings one above the other, the upper one with its label in the middle, as that of a free space
+TEST_F(NakresJednotky, TheLabelsOfAPlanCanBeRead)
+{
+    const TKomora *Dolni = Vloz(_deFiltr);
+    TKomora *Horni = Vloz(_deFiltr);
+    Horni->X1 = Dolni->X1;
+    Horni->Y1 = Dolni->Y1;
+    Horni->Z1 = Dolni->Z2;
+    Horni->NastavOkraje(true, true, true);
+    NastavKoty();
+    for (TNakresPopis *Popis : Jednotka->PripojeniNaVzduchPopisy.Items<TNakresPopis>())
+        if (Popis->KomoraID == Horni->ID)
+            Popis->Y = (Horni->Y1 + Horni->Y2) / 2;
+    TStriska &Striska = *Jednotka->Striska;
+    Striska.Provedeni = 1;
+    const TKvadr Strecha = {Horni->X1 - 60, Horni->Y1 - 60, Horni->Z2,
+                            Horni->X2 + 60, Horni->Y2 + 60, Horni->Z2 + 60};
+    Striska.SamostatneCasti.Clear();
+    Striska.SamostatneCasti.Add(Create<TStriskaCast>(&Striska))->TKvadr::operator=(Strecha);
+
+    Jednotka->NastavNakres_1(Nakres, *Parametry(_pohledShora));
+    Uloz("Popisy", Tqrv_CAD_ViewDirection::_qrv_ViewTop);
+    std::map<QString, std::vector<double>> Vysky;
+    for (int I = 1; I <= Nakres.DejPocetElementuSceny(); ++I) {
+        const auto *Text = dynamic_cast<const TText *>(Nakres.DejElementSceny(I));
+        if (!Text || (Text->SText != "SUP" && Text->SText != "ODA"))
+            continue;
+        Vysky[Text->SText].push_back(Text->Bod.Y);
+        EXPECT_NEAR(Text->Bod.X, Text->SText == "SUP" ? Strecha.X2 : Strecha.X1, 1); // outside of the roof
+    }
+    for (const char *Text : {"SUP", "ODA"}) {
+        ASSERT_EQ(Vysky[Text].size(), 2) << Text;
+        EXPECT_GT(std::abs(Vysky[Text][0] - Vysky[Text][1]), 0.4 * Horni->YY) << Text;
+    }
 }
 
 TEST_F(NakresJednotky, ForADXFFile)
