@@ -304,7 +304,7 @@ static const TDruhRamecku *NajdiDruh(const TKomora &AKomora)
 static std::vector<const TKomora *> DejKomoryVetve(const TJednotka &AJednotka, bool APrivod)
 {
     std::vector<const TKomora *> Komory;
-    for (const TKomora *Komora : AJednotka.SeznamKomor.Items<TKomora>())
+    for (const TKomora *Komora : AJednotka.SeznamKomor.DejPodleID())
         if (Komora->Privod == APrivod && NajdiDruh(*Komora))
             Komory.push_back(Komora);
     return Komory;

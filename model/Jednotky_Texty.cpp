@@ -47,7 +47,7 @@ static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
     const auto DejVykon = [&](double AVykon) {
         return RealToText(AVykon, 1) + " " + GetLangText("TextKW_m", "kW", AJazyk);
     };
-    for (const TKomora *Komora : ASeznam.Items<TKomora>())
+    for (const TKomora *Komora : ASeznam.DejPodleID())
         if (Komora->DruhElementu == _deOhrivacVodni)
             Ohrev += DejVykon(Komora->DejSkutecnyVykon());
         else if (JeChladic(Komora->DruhElementu))
@@ -91,7 +91,7 @@ static void PridejOddil(QStringList &ALines, const TJednotka &AJednotka, const T
                         void (TKomora::*AZapis)(QStringList &) const)
 {
     QStringList Radky;
-    for (const TKomora *Komora : AJednotka.SeznamKomor.Items<TKomora>())
+    for (const TKomora *Komora : AJednotka.SeznamKomor.DejPodleID())
         (Komora->*AZapis)(Radky);
     if (Radky.isEmpty())
         return;
