@@ -438,6 +438,7 @@ TEST_F(VentilatorKV, ListsTheNoiseAtTheDistanceOfTheUser)
         const double Puvodni = DejHluk();
         Click(*F.ButAkustickeUdaje);
         EXPECT_LT(DejHluk(), Puvodni);
+        F.ButOK->setFocus();
         Press(F, Qt::Key_Return);
     }));
 }

@@ -333,7 +333,7 @@ TEST_F(OknaVentilatoru, FenkoKeepsTheMotorOfTheUsersChoice)
     const double Puvodni = DejVentilator(ID).MotorVykon;
     double Vykon = 0;
     Otevri<TFKomoraVentilator_FENKO>(ID, [&](TFKomoraVentilator_FENKO &F) {
-        Click(*F.FrameSeznamTypu->DejTlacitko("VENT_FENKO_025_V4_2"));
+        Click(*F.FrameSeznamTypu->DejTlacitko("VENT_FENKO_025_2_V4"));
         Vykon = F.EditVykon->GetValueFloat();
         Zvol(*F.FrameProvedeniPlaste->RadioPozink_RAL_7035);
         EXPECT_EQ(F.EditVykon->GetValueFloat(), Vykon);
