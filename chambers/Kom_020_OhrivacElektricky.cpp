@@ -90,6 +90,12 @@ void TKomoraOhrivacElektricky::SpoctiPracovniBod()
     SpoctiOhrev();
 }
 
+// The catalogue writes a number with a point, and may say more than a number.
+QString TKomoraOhrivacElektricky::DejTextPrikonu() const
+{
+    return IsValidNumber(JmenovityPrikon) ? RealToText(TextToReal(JmenovityPrikon), -3) : JmenovityPrikon;
+}
+
 // --- The dialog
 
 bool TKomoraOhrivacElektricky::VolejPopisKomory()

@@ -30,6 +30,7 @@ public:
     void NastavParametry() override;
     void SpoctiPracovniBod() override;
     void NastavOptimalniVymenik() override;
+    QString DejTextPrikonu() const; // kW
 
     // --- The dialog
 

@@ -41,7 +41,7 @@ void TFKomoraOhrivacElektricky::NastavParametry()
     CheckNastavovatOptimalniVymenik->setText(
         GetLangText("TextZvolitOptimalniOhrivac", "Zvolit vždy optimální ohřívač"));
     EditJmenoviteNapeti->SetText(Komora->JmenoviteNapeti);
-    EditJmenovityPrikon->SetText(Komora->JmenovityPrikon);
+    EditJmenovityPrikon->SetText(Komora->DejTextPrikonu());
     CheckVcetneVykonovychPrvku->setChecked(Komora->VcetneVestavenychVykonovychPrvku);
     CheckPouzeStandardni->setChecked(Komora->PouzitPouzeStandardniTypy);
     LabelPopis->SetCaption(Komora->Popis);

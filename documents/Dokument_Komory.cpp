@@ -190,21 +190,15 @@ static TRadkyListu DejRadkyVodnihoVymeniku(const TKomora &AKomora)
     return Radky;
 }
 
-// The catalogue writes a number with a point, and may say more than a number.
-static QString TextKatalogu(const QString &AText)
-{
-    return IsValidNumber(AText) ? RealToText(TextToReal(AText), -3) : AText;
-}
-
 static TRadkyListu DejRadkyElektrickehoOhrivace(const TKomora &AKomora)
 {
     const auto &K = dynamic_cast<const TKomoraOhrivacElektricky &>(AKomora);
-    TRadkyListu Radky = {DejDruh(Popis("TextDruhOhrivace_m"), TextDokumentu("TextElektricky_m")),
-                         DejDruh(Popis("TextNapeti_m"), K.JmenoviteNapeti),
-                         DejDruh(Popis("TextJmenovityPrikon_m"),
-                                 TextKatalogu(K.JmenovityPrikon) + " " + TextDokumentu("TextkW_m")),
-                         {{1, Popis("TextDimenzeJisteni_m")}, {74, Tucne(K.JisteniText), TTextAlign::Center}},
-                         MrizkaKomor.Radek(TextDokumentu("TextTepelnyVykon_m"), "Qt", Vykon(K))};
+    TRadkyListu Radky = {
+        DejDruh(Popis("TextDruhOhrivace_m"), TextDokumentu("TextElektricky_m")),
+        DejDruh(Popis("TextNapeti_m"), K.JmenoviteNapeti),
+        DejDruh(Popis("TextJmenovityPrikon_m"), K.DejTextPrikonu() + " " + TextDokumentu("TextkW_m")),
+        {{1, Popis("TextDimenzeJisteni_m")}, {74, Tucne(K.JisteniText), TTextAlign::Center}},
+        MrizkaKomor.Radek(TextDokumentu("TextTepelnyVykon_m"), "Qt", Vykon(K))};
     Pripoj(Radky, DejStavyVzduchu(K.DejProvoz()));
     return Radky;
 }
