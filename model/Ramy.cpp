@@ -161,8 +161,8 @@ void TRam::SpoctiDelkuObvodu()
 void TRam::VytvorKoty(TListObjects &ISeznamKot)
 {
     const auto *Jednotka = dynamic_cast<const TJednotka *>(Owner);
-    if (Jednotka && JeOsazen())
-        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->Z1, Jednotka->Z1 + Vyska);
+    if (Jednotka && JeOsazen()) // flanges may stand out of the body into it
+        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->ZV1 - Vyska, Jednotka->ZV1);
 }
 
 void TRam::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const

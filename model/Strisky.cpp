@@ -263,8 +263,11 @@ void TStriska::SpoctiPlochuDelkuObvodu()
 void TStriska::VytvorKoty(TListObjects &ISeznamKot)
 {
     const auto *Jednotka = dynamic_cast<const TJednotka *>(Owner);
-    if (Jednotka && JeOsazena())
-        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->Z2, Jednotka->Z2 - Vyska);
+    if (!Jednotka || !JeOsazena() || SamostatneCasti.Count() == 0)
+        return;
+    // The highest part: motors and flanges of the unit may stand out above it.
+    const auto &Cast = *SamostatneCasti.GetObjectAt<TStriskaCast>(SamostatneCasti.Count() - 1);
+    PridejKotuVysky(ISeznamKot, *this, *Jednotka, Cast.Z2, Cast.Z1);
 }
 
 void TStriska::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const

@@ -79,6 +79,22 @@ TEST_F(RadaKomor, HeightOfTheRoofStandsBesideThatOfTheOpening)
     EXPECT_GT(DejOdstup(_deStriska), DejOdstup(_deKoncovyElement));
 }
 
+// Of this product line, the motor stands out above the roof, and flanges reach into roof and frame.
+TEST_F(RadaKomor, HeightsOfRoofAndFrameStandWhereTheyLie)
+{
+    NovaJednotka(_radaFENKO, 25);
+    const TKvadr Ventilator = Vloz(_deVentilator)->DejKvadr();
+    Jednotka->Striska->NastavProvedeni(1);
+    Jednotka->Ram->NastavProvedeni(1);
+    Jednotka->ProvedVypocty();
+    ASSERT_GT(Jednotka->Z2, Ventilator.Z2 + Jednotka->Striska->Vyska);
+    std::map<int, std::pair<double, double>> Vysky;
+    for (const TJednotkaKota *K : Jednotka->SeznamKot.Items<TJednotkaKota>())
+        Vysky[K->ElementDruh] = std::minmax({K->KotaZ1, K->KotaZ2});
+    EXPECT_EQ(Vysky[_deStriska], std::pair(Ventilator.Z2, Ventilator.Z2 + Jednotka->Striska->Vyska));
+    EXPECT_EQ(Vysky[_deRam], std::pair(Ventilator.Z1 - Jednotka->Ram->Vyska, Ventilator.Z1));
+}
+
 TEST_F(RadaKomor, OldFilesKeepItsPlaces)
 {
     for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})

@@ -392,6 +392,16 @@ TEST_F(Dokumenty, TellWhatAChamberIsWhereverItStands)
     EXPECT_TRUE(List.contains("\n25,5 kW\n"));
     // Without a fan it makes no sound.
     EXPECT_FALSE(Tiskni("BezVentilatoru", TiskStitkuJednotky(*Akce, 1))->Stranka().contains("8,0"));
+
+    // Its motor stands higher than the roof.
+    TJednotka &Vyssi = *Vzor.PridejJednotku(*Akce, "VZT 2", _druhZarizeniPrivod, _radaFENKO);
+    ASSERT_TRUE(Vzor.PridejRadu(Vyssi, {_deVentilator}));
+    const double Vyska = Vyssi.CelaVyska;
+    Vyssi.Striska->NastavProvedeni(1);
+    Vyssi.ProvedVypocty();
+    EXPECT_TRUE(Tiskni("Motor", TiskRozmerovyNakres(*Akce, Vyssi.ID, {}))
+                    ->Stranka()
+                    .contains(" x " + RealToText(Vyska, 0) + " mm\n"));
 }
 
 // A word that the user adds there moves the others on.
