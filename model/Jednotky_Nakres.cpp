@@ -78,14 +78,13 @@ static void PresunDoPoloviny(TPopisVPohledu &A, bool AHorni, int APohled)
     A.Misto.Y = Y;
 }
 
-// Out of a roof whose edge would run through it. An edge that is farther away than a label is long leaves it
+// Out of boxes whose edge would run through it. An edge that is farther away than a label is long leaves it
 // at its opening.
-static void PresunPredStrisku(TPopisVPohledu &A, const TStriska &AStriska, int APohled)
+static void PresunPred(const std::vector<TKvadr> &AKvadry, TPopisVPohledu &A)
 {
     constexpr double DelkaPopisu = 600; // in the smallest drawings, mm
     double Posun = 0;
-    for (const TStriskaCast *Cast : AStriska.SamostatneCasti.Items<TStriskaCast>()) {
-        const TKvadr K = DejKvadrVPohledu(*Cast, APohled);
+    for (const TKvadr &K : AKvadry) {
         const double KOkraji = A.Smer.X * ((A.Smer.X > 0 ? K.X2 : K.X1) - A.Misto.X) +
                                A.Smer.Y * ((A.Smer.Y > 0 ? K.Y2 : K.Y1) - A.Misto.Y);
         if (LeziNa(A, K) && KOkraji < DelkaPopisu)
@@ -118,9 +117,15 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
         return A.Komora.Z2 > B.Komora.Z2; // the nearest ones first
     });
 
-    std::vector<TKvadr> Komory;
-    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+    std::vector<TKvadr> Komory, KoncoveElementy, CastiStrisky;
+    for (const TKomora *Komora : SeznamKomor.Items<TKomora>()) {
         Komory.push_back(DejKvadrVPohledu(Komora->DejKvadr(), Pohled));
+        if (Komora->JeKoncovyElement())
+            KoncoveElementy.push_back(Komory.back());
+    }
+    if (Striska->JeOsazena())
+        for (const TStriskaCast *Cast : Striska->SamostatneCasti.Items<TStriskaCast>())
+            CastiStrisky.push_back(DejKvadrVPohledu(*Cast, Pohled));
     std::vector<TPopisVPohledu *> Nakreslene;
     for (TPopisVPohledu &A : Popisy) {
         TNakresPopis &Popis = *A.Popis;
@@ -129,8 +134,10 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
                        return LeziNa(A, K) && K.Z1 >= A.Komora.Z2;
                    });
         };
-        if (Striska->JeOsazena() && !JeZakryty())
-            PresunPredStrisku(A, *Striska, Pohled);
+        if (!JeZakryty()) {
+            PresunPred(CastiStrisky, A);
+            PresunPred(KoncoveElementy, A); // of the other row, which stand out of the roof
+        }
         // Two that are as high stand in different halves of their openings.
         const auto Vedle = std::find_if(Nakreslene.begin(), Nakreslene.end(),
                                         [&](const TPopisVPohledu *B) { return StojiVedleSebe(A, *B); });
