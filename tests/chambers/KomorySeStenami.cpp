@@ -602,8 +602,17 @@ TEST_F(KomorySeStenami, MixingBoxesMixTheAir)
     ZkontrolujPripojeni();
     Jednotka->SmesovaniMinimalniRozsahZimni = 25;
     Jednotka->ZmenPrutokVzduchu();
-    EXPECT_NEAR(Jednotka->DejKomoru(F)->ZimniProvoz->VstupniTeplota, -5, 0.5); // -14 + 0.25 * 36
+    const auto DejTeplotu = [&] { return Jednotka->DejKomoru(F)->ZimniProvoz->VstupniTeplota; };
+    EXPECT_NEAR(DejTeplotu(), -5, 0.5); // -14 + 0.25 * 36
     Nakresli("SmesovaniFENKO");
+
+    // Its opening still takes exhaust air when that box is gone.
+    Jednotka->NastavAktivniKomoru(O);
+    Jednotka->OdstranAktivniKomoru();
+    Uprav<TKomoraSmesovaci>(S, [](auto &) {});
+    EXPECT_NEAR(DejTeplotu(), -5, 0.5);
+    Jednotka->PrepniNaVelikost(40);
+    EXPECT_NEAR(DejTeplotu(), -5, 0.5);
 }
 
 TEST_F(KomorySeStenami, AMovedEndElementKeepsItsOpening)
