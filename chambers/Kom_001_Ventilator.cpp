@@ -442,5 +442,6 @@ QString TKomoraVentilator::DejHodnotu(const QString &AFieldName, const TParametr
     if (AFieldName != "PARAMETRY" || !Provoz)
         return TVentilatorJednotky::DejHodnotu(AFieldName, AParametry, ALangVersionID);
     return RealToText(Provoz->PrutokVzduchu, 0) + ' ' + GetLangText("TextM3H_m", "m³/h", ALangVersionID) +
-           ", " + RealToText(Provoz->TlakVentilatoru, 0) + ' ' + GetLangText("TextPa", "Pa", ALangVersionID);
+           ", " + RealToText(ZimniProvoz->TlakovaZtrata, 0) + ' ' +
+           GetLangText("TextPa", "Pa", ALangVersionID);
 }

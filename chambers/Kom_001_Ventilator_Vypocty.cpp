@@ -459,8 +459,9 @@ void TKomoraVentilator::SpoctiHluk()
         return;
     const TTypVentilatoru Typ(DataElementu, TypID);
     for (const auto &[Jednotka, Komora, Ventilator] : DejProvozy()) {
+        // The unit knows the pressure of one fan in each branch, which may be another.
         const TChodVentilatoru Chod = {
-            .Frekvence = Otacky, .Prutok = Komora.PrutokVzduchu, .Tlak = Jednotka.TlakVentilatoru};
+            .Frekvence = Otacky, .Prutok = Komora.PrutokVzduchu, .Tlak = ZimniProvoz->TlakovaZtrata};
         const THlukVentilatoru Vytlak = Typ.SpoctiVykonVytlak(Chod, Jednotka.PasmoHluku);
         const THlukVentilatoru Sani = Typ.SpoctiVykonSani(Chod, Jednotka.PasmoHluku);
         const THlukVentilatoru Okoli =

@@ -669,7 +669,7 @@ QString TKomoraVolnyProstor::DejIdentifikatorZVyrobnihoKodu(const QString &AKod)
 bool TKomoraVolnyProstor::JeSoucastiCenyKompaktu() const
 {
     return std::none_of(PokracovaniVzduchu.begin(), PokracovaniVzduchu.end(), [](const auto &Stena) {
-        return Stena->JeKlapka() || Stena->TypPropojeni == _tpDvere;
+        return Stena->JeKlapka() || Stena->JeNaPotrubi() || Stena->TypPropojeni == _tpDvere;
     });
 }
 

@@ -350,6 +350,18 @@ bool TKomoraSmesovaci::DejVetevOtvoru(TMistoPripojeni AMisto) const
     return Propojka && !Propojka->VzduchVen ? Propojka->Privod : Privod;
 }
 
+void TKomoraSmesovaci::NastavParametryPropojek()
+{
+    std::vector<TJednoPropojeni *> Vstupy[2]; // of the exhaust and the supply
+    for (const auto &Propojka : Propojeni)
+        if (Propojka && !Propojka->VzduchVen)
+            Vstupy[Propojka->Privod].push_back(Propojka.get());
+    TKomoraSeStenami::NastavParametryPropojek();
+    if (Privod && !Vstupy[true].empty()) // it mixes: what is recirculated stays exhaust air
+        for (TJednoPropojeni *Propojka : Vstupy[false])
+            Propojka->Privod = false;
+}
+
 // --- What the user chooses
 
 void TKomoraSmesovaci::PresunKlapku(TMistoPripojeni AMisto)

@@ -44,6 +44,7 @@ public:
     void NastavRozmery() override;
     void NastavParametry() override;
     void NastavPoZmeneVelikosti() override;
+    void NastavParametryPropojek() override;
     void NastavSmerVzduchuNaPropojce(TMistoPripojeni AMisto, bool AVzduchVen) override;
     void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
     void ZrcadloveOtoc(int AOsa) override;

@@ -218,6 +218,8 @@ static TRadkyListu DejRadkyPlynovehoOhrivace(const TKomora &AKomora)
 static TRadkyListu DejRadkyVyparniku(const TKomora &AKomora)
 {
     const auto &K = dynamic_cast<const TKomoraChladicPrimyVyparnik &>(AKomora);
+    if (K.PouzePriprava)
+        return {DejDruh(Popis("TextDruhChladice_m"), TextDokumentu("TextKatalogPriprava"))};
     TRadkyListu Radky =
         DejDruhVymeniku(DejDruh(Popis("TextDruhChladice_m"), TextDokumentu("TextPrimyVyparnik_m")), "2,6",
                         DejDruh(Popis("TextChladiciMedium"), K.MediumNazev), "10");
@@ -242,11 +244,10 @@ static TRadekListu DejOtacky(const TKomoraVentilator &K)
 static TUdajeVentilatoru DejUdajeVentilatoru(const TKomoraVentilator &K)
 {
     const TPracovniBodVentilator *Bod = K.DejPracovniBodVentilator(/*ALetni=*/false);
-    const TJednotka *Jednotka = K.DejJednotku();
     TUdajeVentilatoru U;
     U.Titulek = TextDokumentu("TextVentilator_V");
     U.Typ = K.DejTypNazev();
-    U.Tlak = Jednotka ? Jednotka->DejPracovniBod(K.Privod, /*ALetni=*/false)->TlakVentilatoru : 0;
+    U.Tlak = K.ZimniProvoz->TlakovaZtrata;
     U.MotorTyp = K.MotorTyp;
     U.Otacky = DejOtacky(K);
     U.Napeti = K.MotorNapetiText;

@@ -72,15 +72,18 @@ static void PridejZdroj(TListVypoctu &OList, const TZdrojHluku &AZdroj)
                  AZdroj.PoKorekci);
 }
 
-// From the fan through the chambers to the openings of the unit
+// From the fan through the chambers to the openings of the unit, or to the next fan
 static void PridejPotrubi(TListVypoctu &OList, const TJednotka &AJednotka, TVentilatorJednotky &AVentilator,
                           bool AVytlak)
 {
     for (const TKomora *Komora :
-         AJednotka.NajdiCestuKVystupuVzduchu(&AVentilator, AVentilator.Privod, AVytlak))
+         AJednotka.NajdiCestuKVystupuVzduchu(&AVentilator, AVentilator.Privod, AVytlak)) {
+        if (Komora->DruhElementu == _deVentilator && Komora != &AVentilator)
+            return;
         OList.PridejUtlum(GetLangTextItem("TextOznaceniKomory_m", Komora->DruhElementu) + " - " +
                               GetLangText("TextUtlum_m", "útlum"),
                           Komora->Tlumeni);
+    }
     for (const THlukVystupZJednotky &Vystup : AJednotka.DejHluky(AVentilator.Privod, AVytlak))
         OList.Pridej(DejTextVykonu() + " " + DejTextSaniVytlak(Vystup.Vytlak) + " - " +
                          GetLangTextItem("TextOdvodPrivod_m", Vystup.Privod) + " - " +
@@ -143,12 +146,16 @@ void TJednotka::DejVypocetHluku(QStringList &AVypocet, bool ALetni) const
     TListVypoctu List(AVypocet);
     List.PridejHlavicku();
     List.PridejCaru('=');
+    int Ventilatoru = 0;
     for (const bool Privod : {true, false})
-        if (TVentilatorJednotky *Ventilator = DejVentilator(Privod))
-            for (const auto Misto : {TMistoHluku::Vytlak, TMistoHluku::Sani, TMistoHluku::Okoli})
-                PridejVentilator(List, *this, *Ventilator, ALetni, Misto);
-
-    if (!DejVentilator(/*APrivod=*/true) || !DejVentilator(/*APrivod=*/false))
+        for (TKomora *Komora : SeznamKomor.DejPodleID())
+            if (auto *Ventilator = dynamic_cast<TVentilatorJednotky *>(Komora);
+                Ventilator && Ventilator->Privod == Privod) {
+                ++Ventilatoru;
+                for (const auto Misto : {TMistoHluku::Vytlak, TMistoHluku::Sani, TMistoHluku::Okoli})
+                    PridejVentilator(List, *this, *Ventilator, ALetni, Misto);
+            }
+    if (Ventilatoru < 2)
         return;
     const TPracovniBodJednotka &Bod = *DejPracovniBod(/*APrivod=*/true, ALetni);
     List.Pridej(DejTextTlaku() + " - " +

@@ -1,4 +1,5 @@
 #include "Akce.h"
+#include "Datafile.h"
 #include "Jednotky.h"
 #include "qrv_LangStore.h"
 #include "qrv_TextFormat.h"
@@ -40,6 +41,12 @@ static QString DejTextPrutoku(const QString &ANazev, const TPracovniBodJednotka 
              RealToText(ABod.VystupniTlak, 0), GetLangText("TextPa", "Pa", AJazyk));
 }
 
+// A chamber may only be prepared for its coil.
+static bool MaVymenik(const TKomora &AKomora)
+{
+    return !AKomora.DataElementu || !AKomora.DataElementu->GetValueBool(AKomora.TypID, "PRAZDNA_KOMORA");
+}
+
 // Such as "ohřev: 12,5 kW + 8,0 kW, rekuperace: 20,1 kW"
 static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
 {
@@ -50,7 +57,7 @@ static QString DejTextVykonu(const TSeznamKomor &ASeznam, const QString &AJazyk)
     for (const TKomora *Komora : ASeznam.DejPodleID())
         if (Komora->DruhElementu == _deOhrivacVodni)
             Ohrev += DejVykon(Komora->DejSkutecnyVykon());
-        else if (JeChladic(Komora->DruhElementu))
+        else if (JeChladic(Komora->DruhElementu) && MaVymenik(*Komora))
             Chlazeni += DejVykon(Komora->DejSkutecnyVykon());
         else if (const auto *Bod = Komora->DejPracovniBodRekuperace(/*ALetni=*/false))
             Rekuperace += DejVykon(Bod->TepelnyZisk);

@@ -134,7 +134,9 @@ void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojen
 void TKomora::Zaloz(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     if (const TJednotka *Jednotka = DejJednotku()) {
-        Privod = Jednotka->DruhZarizeni != _druhZarizeniOdvod;
+        const TJednoPropojeni *Propojka =
+            ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr;
+        Privod = Propojka ? Propojka->Privod : Jednotka->DruhZarizeni != _druhZarizeniOdvod;
         ZimniProvoz->ZkopirujVstup(Jednotka->DejPracovniBod(Privod, /*ALetni=*/false));
         LetniProvoz->ZkopirujVstup(Jednotka->DejPracovniBod(Privod, /*ALetni=*/true));
         ProvedeniPlaste = Jednotka->DejMoznaProvedeniPlaste().Vychozi;

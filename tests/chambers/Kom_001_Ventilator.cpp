@@ -145,6 +145,24 @@ TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
 }
 
 // PICTURES=/tmp saves the fan in every position.
+// The unit knows the pressure of the one added last.
+TEST_F(Ventilatory, KeepTheirPressureAndSoundBesideAnother)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivod, 1500);
+    auto *V = static_cast<TKomoraVentilator *>(Vloz(_deVentilator));
+    V->NastavovatOptimalniOtacky = false;
+    V->NastavOtacky(50, V->DejStupenOtacek(50));
+    Jednotka->ProvedVypocty();
+    const auto DejUdaje = [&] {
+        return std::pair(V->DejHodnotu("PARAMETRY"),
+                         V->DejPracovniBodVentilator(/*ALetni=*/false)->AkustickyVykonVytlak.Hladiny);
+    };
+    const auto Sam = DejUdaje();
+    const auto *Dalsi = static_cast<TKomoraVentilator *>(Vloz(_deVentilator, V, _stP));
+    ASSERT_LT(Dalsi->Otacky, 50);
+    EXPECT_EQ(DejUdaje(), Sam);
+}
+
 TEST_F(Ventilatory, BlowRoundACornerInEveryPosition)
 {
     for (const bool MotorVne : {true, false})

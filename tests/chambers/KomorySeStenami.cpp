@@ -548,7 +548,7 @@ TEST_F(KomorySeStenami, FreeSpaceInABlock)
 }
 
 // The price of a block holds a bare space.
-TEST_F(KomorySeStenami, DampersAndDoorsInABlockArePaidFor)
+TEST_F(KomorySeStenami, WhatAFreeSpaceHasInABlockIsPaidFor)
 {
     NovaJednotka(_radaGURAN, 40);
     const int ID = Vloz(_deVolnyProstor)->ID;
@@ -575,6 +575,9 @@ TEST_F(KomorySeStenami, DampersAndDoorsInABlockArePaidFor)
         EXPECT_EQ(Jednotka->CenaCelkem, Celkem);
         EXPECT_EQ(Jednotka->CelaDelka, Delka);
     }
+    Uprav(ID, [](auto &K) { K.ZmenPripojeniNaPotrubi(_stL, /*APotrubi=*/true); });
+    EXPECT_EQ(Ceny(ID), "G10-040-6C3");
+    EXPECT_EQ(Jednotka->CenaCelkem, 46370);
 }
 
 // A supply box takes air from the exhaust box above it.
@@ -602,8 +605,17 @@ TEST_F(KomorySeStenami, MixingBoxesMixTheAir)
     ZkontrolujPripojeni();
     Jednotka->SmesovaniMinimalniRozsahZimni = 25;
     Jednotka->ZmenPrutokVzduchu();
-    EXPECT_NEAR(Jednotka->DejKomoru(F)->ZimniProvoz->VstupniTeplota, -5, 0.5); // -14 + 0.25 * 36
+    const auto DejTeplotu = [&] { return Jednotka->DejKomoru(F)->ZimniProvoz->VstupniTeplota; };
+    EXPECT_NEAR(DejTeplotu(), -5, 0.5); // -14 + 0.25 * 36
     Nakresli("SmesovaniFENKO");
+
+    // Its opening still takes exhaust air when that box is gone.
+    Jednotka->NastavAktivniKomoru(O);
+    Jednotka->OdstranAktivniKomoru();
+    Uprav<TKomoraSmesovaci>(S, [](auto &) {});
+    EXPECT_NEAR(DejTeplotu(), -5, 0.5);
+    Jednotka->PrepniNaVelikost(40);
+    EXPECT_NEAR(DejTeplotu(), -5, 0.5);
 }
 
 TEST_F(KomorySeStenami, AMovedEndElementKeepsItsOpening)

@@ -82,6 +82,7 @@ TEST_F(KomoryVymeniky, AChamberWithoutItsCoilIsOfferedWithoutACapacity)
     EXPECT_TRUE(Komora->DejHodnotu("PARAMETRY").contains("R407C"));
     Komora->ZvolTyp("CHF_GURAN_010_P");
     EXPECT_EQ(Komora->DejHodnotu("PARAMETRY"), "");
+    EXPECT_FALSE(Jednotka->DejHodnotu("PARAMETRY").contains("kW"));
 }
 
 // A heater has to warm warmer air too, and a cooler to cool colder air. What the user wants stays.

@@ -3,6 +3,7 @@
 #include "_Kom_005_ChladicPrimyVyparnik.h"
 #include "_Kom_020_OhrivacElektricky.h"
 #include "_Kom_021_OhrivacPlynovy.h"
+#include "KomoryRekuperacni.h"
 #include "qrv_vcl_Check.h"
 #include "qrv_vcl_Combo.h"
 #include "qrv_vcl_Edit.h"
@@ -154,6 +155,19 @@ TEST_F(OknaVymeniku, TheInletIsThatOfTheUnit)
         EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniTeplota->GetValueFloat(), 20);
         Press(F, Qt::Key_Return);
     });
+}
+
+TEST_F(OknaVymeniku, ANewCoolerForExhaustAirBeginsWithIt)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+    auto *Vymenik = dynamic_cast<TKomoraRekuperacni *>(Vloz(_deRekuperatorDeskovy));
+    VlozSOknem<TFKomoraChladicVodni>(
+        _deChladicVodni, Vymenik, Vymenik->Dej(/*APrivod=*/false, /*AVystup=*/false), [&](auto &F) {
+            EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniTeplota->GetValueFloat(),
+                      Jednotka->PracovniBodLetniOdvod->VstupniTeplota);
+            EXPECT_FALSE(F.FrameTeplotaVzduchu->EditVstupniTeplota->isReadOnly());
+            Press(F, Qt::Key_Return);
+        });
 }
 
 TEST_F(OknaVymeniku, AMixtureIsNotTheAirOfTheUnit)

@@ -216,6 +216,10 @@ TEST_F(PrutokyJednotky, EachFanOfABranchIsHeardAtItsEnd)
     EXPECT_EQ(Jednotka->DejHluky(/*APrivod=*/true, /*AVytlak=*/true).at(0).Hluk[_fr63], 78); // past a filter
     EXPECT_EQ(Jednotka->DejKomoru(2)->ZimniProvoz->AkustickyVykon[_fr63], 78); // the louder of both
     EXPECT_NEAR(Zimni().AkustickyTlakOkoli[_fr63], 53, 0.02);                  // twice 50 dB
+    QStringList List;
+    Jednotka->DejVypocetHluku(List, /*ALetni=*/false);
+    EXPECT_EQ(List.count("Přívodní ventilátor - do okolí"), 2);
+    EXPECT_EQ(List.filter(" - výsledný\t").size(), 2); // of that fan from which it comes
 }
 
 TEST_F(PrutokyJednotky, ChangeWithSizeAndKind)
