@@ -144,7 +144,6 @@ TEST_F(Ventilatory, KeepWhatTheUserHasChosen)
     }
 }
 
-// PICTURES=/tmp saves the fan in every position.
 // The unit knows the pressure of the one added last.
 TEST_F(Ventilatory, KeepTheirPressureAndSoundBesideAnother)
 {
@@ -163,6 +162,7 @@ TEST_F(Ventilatory, KeepTheirPressureAndSoundBesideAnother)
     EXPECT_EQ(DejUdaje(), Sam);
 }
 
+// PICTURES=/tmp saves the fan in every position.
 TEST_F(Ventilatory, BlowRoundACornerInEveryPosition)
 {
     for (const bool MotorVne : {true, false})
