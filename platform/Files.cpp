@@ -215,7 +215,9 @@ static std::optional<TLockState> ReadLockState(const QString &AFileName)
     if (!File.open(QIODevice::ReadOnly) || fstat(File.handle(), &Stat) != 0)
         return {};
     const QByteArray Text = File.readAll();
-    const bool IsInUse = flock(File.handle(), LOCK_SH | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    // Asking takes it for a moment, and so would keep it from a program that has only just made the file.
+    const bool IsInUse =
+        !Text.isEmpty() && flock(File.handle(), LOCK_SH | LOCK_NB) != 0 && errno == EWOULDBLOCK;
     return TLockState{Stat.st_ino, Stat.st_mtim.tv_sec, Stat.st_mtim.tv_nsec, Text, IsInUse};
 }
 
@@ -227,7 +229,7 @@ static bool IsOfDeadProgram(const QByteArray &ALockText)
 
 bool TFileLock::ClearLeftBehind()
 {
-    static std::map<QString, TSeenLock> SeenLocks;
+    static thread_local std::map<QString, TSeenLock> SeenLocks;
     const std::optional<TLockState> State = ReadLockState(FFileName);
     if (!State || State->IsInUse)
         return false;
