@@ -412,6 +412,12 @@ void Tqrv_GridData::ClearSelected()
 
 // --- Widths of the columns
 
+int Tqrv_GridData::GetFixedWidth(int ACol) const
+{
+    const Tqrv_DataField *Field = FView->GetField(ACol + 1);
+    return Field ? Field->VisibleLength * GetTextWidthByFont("s", GetFont()) : 0;
+}
+
 void Tqrv_GridData::SetColumnWidths()
 {
     const int Letter = GetTextWidthByFont("s", GetFont());
@@ -421,7 +427,7 @@ void Tqrv_GridData::SetColumnWidths()
             break;
         Field->TranslateHeaderText();
         const QString Header = GetPart(GetHeader(Col), 1).replace(GroupMark, '\r');
-        const int Fixed = Field->VisibleLength * Letter;
+        const int Fixed = GetFixedWidth(Col);
         const int Automatic = Letter + GetTextWidthByFont(Header, GetFontFixed()) + CellRightDistance;
         SetColWidth(Col, ColumnWidthType == ssFixed       ? Fixed
                          : ColumnWidthType == ssAutomatic ? Automatic
@@ -457,10 +463,12 @@ QString Tqrv_GridData::WidthsSection() const
     return (Owner ? Owner->objectName() : QString()) + '.' + objectName();
 }
 
+// Earlier versions stored the fixed widths too, as if the user had chosen them.
 void Tqrv_GridData::NactiSirkySloupcu(const Tqrv_IniFile &AIni)
 {
     for (int Col = 0; Col < FFields.size(); ++Col)
-        if (const int Width = AIni.ReadInteger(WidthsSection(), WidthKey(FFields[Col])); Width > 0)
+        if (const int Width = AIni.ReadInteger(WidthsSection(), WidthKey(FFields[Col]));
+            Width > 0 && Width != GetFixedWidth(Col))
             SetColWidth(Col, Width);
 }
 

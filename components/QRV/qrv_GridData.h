@@ -106,6 +106,7 @@ private:
     void SettleRecords(int AFirstRow, int ALastRow);
     void WriteValue(int ACol, int ARow, const QString &AValue);
 
+    int GetFixedWidth(int ACol) const; // for the letters that the view counts with
     QString WidthsSection() const;
     QString WidthsFileName() const;
     void LoadWidths();

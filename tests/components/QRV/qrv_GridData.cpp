@@ -2,6 +2,7 @@
 #include "Pathes.h"
 #include "qrv_Forms.h"
 #include "qrv_Menu.h"
+#include "qrv_TextSize.h"
 #include "TestMain.h"
 #include "UserInput.h"
 
@@ -353,8 +354,11 @@ TEST_F(GridData, FindsItsColumnsAsWideAsTheUserLeftThem)
     EXPECT_EQ(Grid->GetColWidth(1), Width + 40);
     Form->close();
     Settings.WriteString("OKNO", "Left", "6");
+    const int Letter = GetTextWidthByFont("s", Grid->GetFont());
+    Settings.WriteInteger("FSeznam.GridSeznam", "MNOZSTVI.Width", 6 * Letter); // by an earlier version
 
     Open();
+    EXPECT_GT(Grid->GetColWidth(3), 6 * Letter); // the header fits
     EXPECT_EQ(Grid->GetColWidth(1), Width + 40);
     EXPECT_EQ(Settings.ReadInteger("FSeznam.GridSeznam", "NAZEV.Width"), Width + 40);
     EXPECT_EQ(Settings.ReadInteger("FSeznam.GridSeznam", "TYP.Width"), 0); // as wide as the next header needs
