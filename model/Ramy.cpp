@@ -162,7 +162,7 @@ void TRam::VytvorKoty(TListObjects &ISeznamKot)
 {
     const auto *Jednotka = dynamic_cast<const TJednotka *>(Owner);
     if (Jednotka && JeOsazen())
-        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->Z1, Jednotka->Z1 + Vyska);
+        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->ZV1 - Vyska, Jednotka->ZV1);
 }
 
 void TRam::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const

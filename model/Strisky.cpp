@@ -264,7 +264,7 @@ void TStriska::VytvorKoty(TListObjects &ISeznamKot)
 {
     const auto *Jednotka = dynamic_cast<const TJednotka *>(Owner);
     if (Jednotka && JeOsazena())
-        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->Z2, Jednotka->Z2 - Vyska);
+        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->ZV2 + Vyska, Jednotka->ZV2);
 }
 
 void TStriska::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const

@@ -79,6 +79,24 @@ TEST_F(RadaKomor, HeightOfTheRoofStandsBesideThatOfTheOpening)
     EXPECT_GT(DejOdstup(_deStriska), DejOdstup(_deKoncovyElement));
 }
 
+// Not on the motor that stands on the casing.
+TEST_F(RadaKomor, RoofAndFrameAreMeasuredWhereTheyAre)
+{
+    NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivod, 2500, 100);
+    ASSERT_TRUE(Vloz(_deVentilator));
+    Jednotka->Striska->NastavProvedeni(1);
+    Jednotka->Ram->NastavProvedeni(1);
+    Jednotka->ProvedVypocty();
+    ASSERT_GT(Jednotka->Z2, Jednotka->ZV2 + Jednotka->Striska->Vyska);
+    for (const TJednotkaKota *K : Jednotka->SeznamKot.Items<TJednotkaKota>()) {
+        if (K->ElementDruh == _deStriska) {
+            EXPECT_EQ(std::min(K->KotaZ1, K->KotaZ2), Jednotka->ZV2);
+        } else if (K->ElementDruh == _deRam) {
+            EXPECT_EQ(std::max(K->KotaZ1, K->KotaZ2), Jednotka->ZV1);
+        }
+    }
+}
+
 TEST_F(RadaKomor, OldFilesKeepItsPlaces)
 {
     for (const TRada Rada : {_radaGURAN, _radaFENKO, _radaDAVLA, _radaBRIMO})
