@@ -134,7 +134,7 @@ public:
 
     std::vector<TElement *> DejPrislusenstvi() const; // in the order in which they are stored and drawn
     void NastavPozadovaneParametryPrislusenstvi(TPozadovaneParametryElementu &AParametry) const;
-    void UrciTypyPrislusenstvi(); // after every change of the fan; also its weight with them
+    void UrciTypyPrislusenstvi(); // after every change of the fan
 
     // --- Price, texts and drawing
 
@@ -164,6 +164,7 @@ public:
 private:
     void DoplnStareSoubory();
     void DokonciZmenuTypu();
+    void SpoctiHmotnost(); // with the accessories
     QStringList DejTypySynchronnichOtacek() const;
     TOptimalniOtacky DejOptimalniFrekvenci() const;
     TOptimalniOtacky DejOptimalniSynchronniOtacky() const;

@@ -187,12 +187,15 @@ TEST_F(VentilatorKV, AccessoriesFollowTheFan)
     EXPECT_TRUE(V.MotorPodstavnaDeska->ElementNepovoleny && V.MotorPodstavnaDeska->TypID.isEmpty());
 }
 
-TEST_F(VentilatorKV, OldFilesHaveTheUsualInletOfTheirDesign)
+TEST_F(VentilatorKV, OldFilesHaveTheUsualInletAndTheWholeWeight)
 {
     TVentilatorKV &V = Novy();
     V.UrciTyp();
     V.NastavProvedeniPrave(true);
     EXPECT_EQ(V.PolohaSani, "6");
+    V.MotorKryt->NastavOsazeno(true);
+    V.UrciTypyPrislusenstvi();
+    const double Hmotnost = std::exchange(V.Hmotnost, 1); // they had that of the fan alone
     const TVerzeSouboruScope Verze(962);
     TWriter W;
     ASSERT_TRUE(V.Save(W));
@@ -201,6 +204,7 @@ TEST_F(VentilatorKV, OldFilesHaveTheUsualInletOfTheirDesign)
     ASSERT_TRUE(Nacteny->Load(R));
     EXPECT_EQ(Nacteny->PolohaSani, "6");
     EXPECT_EQ(Nacteny->TypID, V.TypID);
+    EXPECT_EQ(Nacteny->Hmotnost, Hmotnost);
 }
 
 // --- Drawing
