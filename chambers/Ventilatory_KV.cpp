@@ -363,3 +363,14 @@ QString TVentilatorKV::DejOznaceni(TOznaceni /*AOznaceni*/, const QString & /*AL
 {
     return Typ;
 }
+
+QString TVentilatorKV::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
+                                  const QString &ALangVersionID) const
+{
+    // As its price line says it: "KVT 315 0,25, lakovaný plech". An offer without details shows nothing else.
+    if (AFieldName == "TYP")
+        for (const TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+            if (Polozka->TypID == TypID)
+                return Polozka->Typ;
+    return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
+}

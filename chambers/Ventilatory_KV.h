@@ -142,6 +142,8 @@ public:
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     void SpoctiCenu() override;
     QString DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionID = {}) const override;
+    QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
+                       const QString &ALangVersionID = {}) const override;
     Tqrv_CAD_ViewDirection DejHlavniPohled() const override;
     void NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametry) override;
     void NastavNakresProDXF(TCAD_Nakres &ANakres, const TObsahExportuDXF &AObsah) override;

@@ -155,6 +155,18 @@ TEST_F(VentilatorKV, KeepsWhatTheUserSetInItsPrices)
     EXPECT_EQ(V.CenovyRozpis.Count(), 5);
 }
 
+TEST_F(VentilatorKV, TellsInTheOfferWhatIsPaidFor)
+{
+    GlobalLangVersions().SetVersion(QString("CZ"));
+    TVentilatorKV &V = Novy(_radaKVT);
+    V.ProvedeniPlaste = 3;
+    V.UrciTyp();
+    V.SpoctiCenu();
+    Akce->SpoctiCelkovouCenu();
+    EXPECT_EQ(V.DejHodnotu("TYP"), V.Typ + ", nerezový plech");
+    EXPECT_EQ(Akce->CenovyRozpisSouhrnny.GetObjectAt<TCenaPolozka>(0)->Typ, V.DejHodnotu("TYP"));
+}
+
 // The copy gets an ID of its own, and its lines name the fan by it.
 TEST_F(VentilatorKV, ACopyKeepsThePriceOfTheUser)
 {
