@@ -189,6 +189,12 @@ void TKomoraVentilator::DoplnStareSoubory()
     // In BRIMO the best motor was not taken: a stronger one is the user's choice.
     if (DejRaduJednotky() == _radaBRIMO && OptimalniVykon > 0 && MotorVykon > OptimalniVykon)
         NastavovatOptimalniVykon = false;
+    // Motors of DAVLA had a speed each, and only the user took another than the first.
+    const double JmenoviteOtacky = TextToReal(Text("OT_50_HZ"));
+    if (DejRaduJednotky() == _radaDAVLA && JmenoviteOtacky > 0 && JmenoviteOtacky != MotorJmenoviteOtacky) {
+        MotorJmenoviteOtacky = JmenoviteOtacky;
+        NastavovatOptimalniVykon = false;
+    }
 }
 
 // --- A new fan

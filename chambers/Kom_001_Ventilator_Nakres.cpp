@@ -346,7 +346,7 @@ void TKomoraVentilator::PridejKotuMotoru(TListObjects &OKoty) const
     const TOsa Osa = DejOsuMista(MotorVneStrana);
     VytvorKotu(OKoty, SMotorem,
                {.Pohled = Osa == _osaY ? _pohledShora : _pohledZpredu,
-                .Priorita = 10,
+                .Priorita = 7, // nearer than the height of both storeys, whose text it could cross
                 .StranaKoty = Osa == _osaX ? _stH : _stL,
                 .OsaRozmeru = Osa,
                 .IndexRozmeru = 1,

@@ -279,7 +279,6 @@ void TKomoraVentilator::NastavVykon(double AVykon)
 {
     MotorVykon = AVykon;
     UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
-    NastavParametry(); // in some lines the motor does not follow the power
     SpoctiPracovniBod();
 }
 

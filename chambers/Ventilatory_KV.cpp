@@ -114,6 +114,8 @@ void TVentilatorKV::DoplnStareSoubory()
     }
     if (GlobalVerzeSouboru <= 592)
         MotorOsovaVyska = DataElementu->GetValueFloat(TypID, "OVM");
+    if (DataElementu->GetValueFloat(TypID, "HM") > 0) // it was that of the fan alone
+        SpoctiHmotnost();
 }
 
 bool TVentilatorKV::Edituj()
@@ -312,7 +314,6 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
             Udaj->clear();
 
     MotorPodstavnaDeska->NastavNepovolenyVolitelny(SaniProvedeni == 0);
-    Hmotnost = DataElementu ? DataElementu->GetValueFloat(TypID, "HM") : 0;
     for (TElement *Element : DejPrislusenstvi()) {
         TPozadovaneParametryElementu Parametry;
         NastavPozadovaneParametryPrislusenstvi(Parametry);
@@ -321,8 +322,15 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
             Element->NastavTyp({});
         else if (!Element->TypVyhovuje(Element->TypID, Parametry))
             Element->NastavTyp(Element->DejSeznamTypu(Parametry).value(0));
-        Hmotnost += Element->Hmotnost;
     }
+    SpoctiHmotnost();
+}
+
+void TVentilatorKV::SpoctiHmotnost()
+{
+    Hmotnost = DataElementu ? DataElementu->GetValueFloat(TypID, "HM") : 0;
+    for (const TElement *Element : DejPrislusenstvi())
+        Hmotnost += Element->Hmotnost;
 }
 
 // --- Price and texts
@@ -354,4 +362,15 @@ void TVentilatorKV::SpoctiCenu()
 QString TVentilatorKV::DejOznaceni(TOznaceni /*AOznaceni*/, const QString & /*ALangVersionID*/) const
 {
     return Typ;
+}
+
+QString TVentilatorKV::DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry,
+                                  const QString &ALangVersionID) const
+{
+    // As its price line says it: "KVT 315 0,25, lakovaný plech". An offer without details shows nothing else.
+    if (AFieldName == "TYP")
+        for (const TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+            if (Polozka->TypID == TypID)
+                return Polozka->Typ;
+    return Tqrv_WithValues::DejHodnotu(AFieldName, AParametry, ALangVersionID);
 }

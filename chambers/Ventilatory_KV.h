@@ -134,7 +134,7 @@ public:
 
     std::vector<TElement *> DejPrislusenstvi() const; // in the order in which they are stored and drawn
     void NastavPozadovaneParametryPrislusenstvi(TPozadovaneParametryElementu &AParametry) const;
-    void UrciTypyPrislusenstvi(); // after every change of the fan; also its weight with them
+    void UrciTypyPrislusenstvi(); // after every change of the fan
 
     // --- Price, texts and drawing
 
@@ -142,6 +142,8 @@ public:
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     void SpoctiCenu() override;
     QString DejOznaceni(TOznaceni AOznaceni, const QString &ALangVersionID = {}) const override;
+    QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
+                       const QString &ALangVersionID = {}) const override;
     Tqrv_CAD_ViewDirection DejHlavniPohled() const override;
     void NastavNakres(TCAD_Nakres &ANakres, TParametryKresleni &AParametry) override;
     void NastavNakresProDXF(TCAD_Nakres &ANakres, const TObsahExportuDXF &AObsah) override;
@@ -164,6 +166,7 @@ public:
 private:
     void DoplnStareSoubory();
     void DokonciZmenuTypu();
+    void SpoctiHmotnost(); // with the accessories
     QStringList DejTypySynchronnichOtacek() const;
     TOptimalniOtacky DejOptimalniFrekvenci() const;
     TOptimalniOtacky DejOptimalniSynchronniOtacky() const;

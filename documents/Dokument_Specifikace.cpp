@@ -187,8 +187,9 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
         {{TextDokumentu("TextTyp"), 0, TTextAlign::Left, TSloupecCen::Typ},
          [=](R A) {
              return TCenovaTabulka::TBunka{
-                 A.Polozka ? DejTyp(A.Polozka->Typ, A.Polozka->Parametry, Parametry)
-                           : DejTyp(A.Zarizeni->Typ, A.Zarizeni->DejHodnotu("PARAMETRY"), Parametry)};
+                 A.Polozka
+                     ? DejTyp(A.Polozka->Typ, A.Polozka->Parametry, Parametry)
+                     : DejTyp(A.Zarizeni->DejHodnotu("TYP"), A.Zarizeni->DejHodnotu("PARAMETRY"), Parametry)};
          }},
         {{TextDokumentu("TextCena") + " / " + AMena, 18, Vpravo},
          [=](R A) { return Cena(A.Polozka ? A.Polozka->Cena : A.Zarizeni->Cena, A.ChybiCena); },

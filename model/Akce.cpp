@@ -326,7 +326,7 @@ static void NastavSouhrn(TCenaPolozka &APolozka, const TZarizeni &AZarizeni)
     APolozka.ZarizeniID = AZarizeni.ID;
     APolozka.ZarizeniIndex = -1;
     APolozka.PoziceVProjektu = AZarizeni.PoziceVProjektu;
-    APolozka.Typ = AZarizeni.Typ;
+    APolozka.Typ = AZarizeni.DejHodnotu("TYP");
     APolozka.Nazev = AZarizeni.Nazev;
     APolozka.Parametry = AZarizeni.DejHodnotu("PARAMETRY");
     APolozka.Poznamka = AZarizeni.PoznamkaZarizeni;

@@ -263,11 +263,8 @@ void TStriska::SpoctiPlochuDelkuObvodu()
 void TStriska::VytvorKoty(TListObjects &ISeznamKot)
 {
     const auto *Jednotka = dynamic_cast<const TJednotka *>(Owner);
-    if (!Jednotka || !JeOsazena() || SamostatneCasti.Count() == 0)
-        return;
-    // The highest part: motors and flanges of the unit may stand out above it.
-    const auto &Cast = *SamostatneCasti.GetObjectAt<TStriskaCast>(SamostatneCasti.Count() - 1);
-    PridejKotuVysky(ISeznamKot, *this, *Jednotka, Cast.Z2, Cast.Z1);
+    if (Jednotka && JeOsazena()) // motors may stand out of the body above it
+        PridejKotuVysky(ISeznamKot, *this, *Jednotka, Jednotka->ZV2 + Vyska, Jednotka->ZV2);
 }
 
 void TStriska::NastavNakres(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const

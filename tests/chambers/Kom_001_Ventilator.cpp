@@ -354,16 +354,21 @@ TEST_F(Ventilatory, OldFilesGetWhatTheyLack)
         EXPECT_FALSE(Stary->JeOptimalizaceJmenovitychOtacek());
     }
 
-    // In BRIMO a click on a motor left the option of the best one switched on.
-    V = NovyVentilator(_radaBRIMO, 25);
-    for (const char *Typ : {"VENT_BRIMO_025_1", "VENT_BRIMO_025_3"}) {
+    // A click on a motor left the option of the best one switched on. In DAVLA stronger ones ran faster.
+    for (const auto &[Rada, Typ, Rychleji] :
+         {std::tuple(_radaBRIMO, "VENT_BRIMO_025_1", 1.0), std::tuple(_radaBRIMO, "VENT_BRIMO_025_3", 1.0),
+          std::tuple(_radaDAVLA, "VENT_DAVLA_025_1_1", 1.0),
+          std::tuple(_radaDAVLA, "VENT_DAVLA_025_3_1_1", 1.25)}) {
+        SCOPED_TRACE(Typ);
+        V = NovyVentilator(Rada, 25);
         V->NastavTyp(Typ);
+        V->MotorJmenoviteOtacky *= Rychleji;
         TWriter W;
         ASSERT_TRUE(V->Save(W));
         const auto Stary = Create<TKomoraVentilator>(Jednotka.get());
         TReader R(W.Bytes());
         ASSERT_TRUE(Stary->Load(R));
-        EXPECT_EQ(Stary->NastavovatOptimalniVykon, QString(Typ).endsWith('1'));
+        EXPECT_EQ(Stary->NastavovatOptimalniVykon, !QString(Typ).contains("025_3"));
     }
 }
 

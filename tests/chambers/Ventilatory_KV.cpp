@@ -155,6 +155,18 @@ TEST_F(VentilatorKV, KeepsWhatTheUserSetInItsPrices)
     EXPECT_EQ(V.CenovyRozpis.Count(), 5);
 }
 
+TEST_F(VentilatorKV, TellsInTheOfferWhatIsPaidFor)
+{
+    GlobalLangVersions().SetVersion(QString("CZ"));
+    TVentilatorKV &V = Novy(_radaKVT);
+    V.ProvedeniPlaste = 3;
+    V.UrciTyp();
+    V.SpoctiCenu();
+    Akce->SpoctiCelkovouCenu();
+    EXPECT_EQ(V.DejHodnotu("TYP"), V.Typ + ", nerezový plech");
+    EXPECT_EQ(Akce->CenovyRozpisSouhrnny.GetObjectAt<TCenaPolozka>(0)->Typ, V.DejHodnotu("TYP"));
+}
+
 // The copy gets an ID of its own, and its lines name the fan by it.
 TEST_F(VentilatorKV, ACopyKeepsThePriceOfTheUser)
 {
@@ -187,12 +199,15 @@ TEST_F(VentilatorKV, AccessoriesFollowTheFan)
     EXPECT_TRUE(V.MotorPodstavnaDeska->ElementNepovoleny && V.MotorPodstavnaDeska->TypID.isEmpty());
 }
 
-TEST_F(VentilatorKV, OldFilesHaveTheUsualInletOfTheirDesign)
+TEST_F(VentilatorKV, OldFilesHaveTheUsualInletAndTheWholeWeight)
 {
     TVentilatorKV &V = Novy();
     V.UrciTyp();
     V.NastavProvedeniPrave(true);
     EXPECT_EQ(V.PolohaSani, "6");
+    V.MotorKryt->NastavOsazeno(true);
+    V.UrciTypyPrislusenstvi();
+    const double Hmotnost = std::exchange(V.Hmotnost, 1); // they had that of the fan alone
     const TVerzeSouboruScope Verze(962);
     TWriter W;
     ASSERT_TRUE(V.Save(W));
@@ -201,6 +216,7 @@ TEST_F(VentilatorKV, OldFilesHaveTheUsualInletOfTheirDesign)
     ASSERT_TRUE(Nacteny->Load(R));
     EXPECT_EQ(Nacteny->PolohaSani, "6");
     EXPECT_EQ(Nacteny->TypID, V.TypID);
+    EXPECT_EQ(Nacteny->Hmotnost, Hmotnost);
 }
 
 // --- Drawing

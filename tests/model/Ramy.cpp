@@ -44,8 +44,7 @@ protected:
         Postav({2200, 0, 0, 2300, 1000, 400})->DruhElementu = _deKoncovyElement;
         Jednotka->X2 = 2300;
         Jednotka->Y2 = 1000;
-        Jednotka->Z1 = -420;
-        Jednotka->Z2 = 860;
+        Jednotka->ZV2 = 800;
     }
 
     TKomora *Postav(const TKvadr &AKvadr)
