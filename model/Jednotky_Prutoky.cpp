@@ -396,12 +396,17 @@ static void RozesliHluk(TVentilatorJednotky &AVentilator)
 void TJednotka::SpoctiHluk()
 {
     constexpr int JeZdroj = 3;
-    for (const bool Privod : {true, false})
+    std::vector<TVentilatorJednotky *> Ventilatory; // in a lasting order: the sum of quiet ones depends on it
+    for (const bool Privod : {true, false}) {
         for (const bool Letni : {false, true}) {
             TPracovniBodJednotka &Bod = *DejPracovniBod(Privod, Letni);
             Bod.PasmoHluku = DejPasmoHluku(DejVentilator(Privod), Bod);
         }
-    const auto Ventilatory = SeznamKomor.Items<TVentilatorJednotky>();
+        for (TKomora *Komora : SeznamKomor.DejPodleID())
+            if (auto *Ventilator = dynamic_cast<TVentilatorJednotky *>(Komora);
+                Ventilator && Ventilator->Privod == Privod)
+                Ventilatory.push_back(Ventilator);
+    }
     for (TVentilatorJednotky *Ventilator : Ventilatory)
         Ventilator->SpoctiHluk();
 

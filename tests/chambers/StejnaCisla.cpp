@@ -23,7 +23,8 @@ protected:
                              Jednotka->EnergetickaKlasifikacePrivod};
         for (const bool Privod : {true, false}) {
             const TPracovniBodJednotka &Bod = *Jednotka->DejPracovniBod(Privod, /*ALetni=*/false);
-            Radky += Text({Bod.PrutokVzduchu, Bod.TlakVentilatoru, Bod.CelkovaTlakovaZtrata});
+            Radky += Text({Bod.PrutokVzduchu, Bod.TlakVentilatoru, Bod.CelkovaTlakovaZtrata,
+                           Bod.AkustickyTlakOkoli[_fr8000]});
         }
         for (int ID = 1; ID <= Jednotka->SeznamKomor.Count(); ++ID) {
             const TKomora &K = *Jednotka->DejKomoru(ID);
@@ -60,6 +61,20 @@ TEST_F(StejnaCisla, OfTwoFansInARow)
     const double Otacky = Prvni->DejMozneFrekvenceVentilatoru(Prvni->TypID).back();
     Prvni->NastavOtacky(Otacky, Prvni->DejStupenOtacek(Otacky));
     Vloz(_deFiltr, Vloz(_deVentilator, Prvni));
+    Zkontroluj();
+}
+
+// In the highest band the exhaust fan stays below 0 dB.
+TEST_F(StejnaCisla, OfFansInBothBranches)
+{
+    NovaJednotka(_radaFENKO, 16, _druhZarizeniPrivodOdvod, 1000, 50);
+    for (const bool Letni : {false, true})
+        Jednotka->DejPracovniBod(/*APrivod=*/true, Letni)->PozadovanyExterniTlak = 400;
+    const int ID = Vloz(_deRekuperatorDeskovy)->ID;
+    for (const bool Privod : {true, false}) {
+        auto *Vymenik = dynamic_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
+        ASSERT_TRUE(Vloz(_deVentilator, Vymenik, Vymenik->Dej(Privod, /*AVystup=*/true)));
+    }
     Zkontroluj();
 }
 
