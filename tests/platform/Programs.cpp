@@ -1,5 +1,8 @@
 #include "Programs.h"
 
+#include "Files.h"
+
+#include <csignal>
 #include <gtest/gtest.h>
 #include <QDir>
 #include <QTemporaryDir>
@@ -22,6 +25,8 @@ TEST(Programs, ToolsOfTheDesktopRefuseAfterTheirStart)
     EXPECT_FALSE(ExecuteDesktopTool("false", {}));
     EXPECT_FALSE(ExecuteDesktopTool("missing-program", {}));
     const QTemporaryDir Folder; // one that waits for the program it has started is not ended
-    EXPECT_TRUE(ExecuteDesktopTool("sh", {"-c", "sleep 2.2; touch \"$0\"", Folder.filePath("a")}));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return QFile::exists(Folder.filePath("a")); }));
+    EXPECT_TRUE(ExecuteDesktopTool("sh", {"-c", "sleep 2.2; echo $$ >\"$0\"", Folder.filePath("a")}));
+    QByteArray ID;
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] { return ReadWholeFile(Folder.filePath("a"), ID) && kill(ID.trimmed().toInt(), 0) != 0; }));
 }
