@@ -65,6 +65,17 @@ TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
     return Ventilator;
 }
 
+std::vector<TVentilatorJednotky *> TJednotka::DejVentilatory() const
+{
+    std::vector<TVentilatorJednotky *> Ventilatory;
+    for (TKomora *Komora : SeznamKomor.DejPodleID())
+        if (auto *Ventilator = dynamic_cast<TVentilatorJednotky *>(Komora))
+            Ventilatory.push_back(Ventilator);
+    std::stable_partition(Ventilatory.begin(), Ventilatory.end(),
+                          [](const TVentilatorJednotky *V) { return V->Privod; });
+    return Ventilatory;
+}
+
 // They share more than 50 mm at each end, and all of their depth.
 bool TJednotka::StojiNaSobe(const TKomora &AHorni, const TKomora &ADolni)
 {

@@ -64,6 +64,8 @@ public:
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
     bool MaKomoru(bool (*AJeDruh)(TDruhElementu)) const;    // such as JeChladic
     TVentilatorJednotky *DejVentilator(bool APrivod) const; // of several the one added last
+    std::vector<TVentilatorJednotky *>
+    DejVentilatory() const; // those of the supply first, in a lasting order
 
     // --- Editing. After a refusal the unit is as it was. All end in ProvedVypocty but VyjmiKomoru,
     // OdstranPrechody, ZmenPrivodOdvod and the turning of a row, which are steps of other operations.

@@ -146,16 +146,11 @@ void TJednotka::DejVypocetHluku(QStringList &AVypocet, bool ALetni) const
     TListVypoctu List(AVypocet);
     List.PridejHlavicku();
     List.PridejCaru('=');
-    int Ventilatoru = 0;
-    for (const bool Privod : {true, false})
-        for (TKomora *Komora : SeznamKomor.DejPodleID())
-            if (auto *Ventilator = dynamic_cast<TVentilatorJednotky *>(Komora);
-                Ventilator && Ventilator->Privod == Privod) {
-                ++Ventilatoru;
-                for (const auto Misto : {TMistoHluku::Vytlak, TMistoHluku::Sani, TMistoHluku::Okoli})
-                    PridejVentilator(List, *this, *Ventilator, ALetni, Misto);
-            }
-    if (Ventilatoru < 2)
+    const std::vector<TVentilatorJednotky *> Ventilatory = DejVentilatory();
+    for (TVentilatorJednotky *Ventilator : Ventilatory)
+        for (const auto Misto : {TMistoHluku::Vytlak, TMistoHluku::Sani, TMistoHluku::Okoli})
+            PridejVentilator(List, *this, *Ventilator, ALetni, Misto);
+    if (Ventilatory.size() < 2)
         return;
     const TPracovniBodJednotka &Bod = *DejPracovniBod(/*APrivod=*/true, ALetni);
     List.Pridej(DejTextTlaku() + " - " +

@@ -396,17 +396,12 @@ static void RozesliHluk(TVentilatorJednotky &AVentilator)
 void TJednotka::SpoctiHluk()
 {
     constexpr int JeZdroj = 3;
-    std::vector<TVentilatorJednotky *> Ventilatory; // in a lasting order: the sum of quiet ones depends on it
-    for (const bool Privod : {true, false}) {
+    for (const bool Privod : {true, false})
         for (const bool Letni : {false, true}) {
             TPracovniBodJednotka &Bod = *DejPracovniBod(Privod, Letni);
             Bod.PasmoHluku = DejPasmoHluku(DejVentilator(Privod), Bod);
         }
-        for (TKomora *Komora : SeznamKomor.DejPodleID())
-            if (auto *Ventilator = dynamic_cast<TVentilatorJednotky *>(Komora);
-                Ventilator && Ventilator->Privod == Privod)
-                Ventilatory.push_back(Ventilator);
-    }
+    const std::vector<TVentilatorJednotky *> Ventilatory = DejVentilatory(); // the sum depends on their order
     for (TVentilatorJednotky *Ventilator : Ventilatory)
         Ventilator->SpoctiHluk();
 
