@@ -260,6 +260,9 @@ bool TFHlavni::eventFilter(QObject *AReceiver, QEvent *AEvent)
         QDialog::done(mrOk); // without a second question
         return true;
     }
+    // Another program has cancelled the logout, and the user works on.
+    if (AEvent->type() == QEvent::KeyPress || AEvent->type() == QEvent::MouseButtonPress)
+        FPlochaSmiSkoncit = false;
     const bool Zmena = AEvent->type() == QEvent::Enter || AEvent->type() == QEvent::WindowActivate;
     if (Zmena && isActiveWindow() && AReceiver->isWidgetType())
         DisplayHint();
