@@ -282,7 +282,7 @@ void TAkce::PrepoctiCeny()
 {
     for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
         for (TZarizeni *Stav : DejStavy(Zarizeni))
-            Stav->SpoctiCenu();
+            Stav->PrevezmiCenik();
 }
 
 void TAkce::SpoctiCelkovouCenu()

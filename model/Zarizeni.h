@@ -84,6 +84,7 @@ public:
 
     // --- Prices
 
+    virtual void PrevezmiCenik() { SpoctiCenu(); } // another price list has come
     void AktualizujCeny();
     void AktualizujTexty(); // in the current language; parameters that the user has written stay
     void PreNastavRabaty();
