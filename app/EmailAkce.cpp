@@ -43,7 +43,9 @@ static QStringList DejRadky(const QString &AText, QChar AOddelovac)
 
 void PrevezmiEmail(TParametryAkce &AParametry, const TParametryAkce &APuvodni)
 {
-    const bool Stejny = JsouFirmyStejne(*AParametry.Zakaznik, *APuvodni.Zakaznik);
+    const TFirma &Novy = *AParametry.Zakaznik, &Predchozi = *APuvodni.Zakaznik;
+    const bool Stejny = // perhaps with another address
+        Novy.Nazev == Predchozi.Nazev || (!Novy.ICO.isEmpty() && Novy.ICO == Predchozi.ICO);
     for (const auto Udaj :
          {&TParametryAkce::EmailAdresati, &TParametryAkce::EmailPredmet, &TParametryAkce::EmailObsah})
         AParametry.*Udaj = Stejny ? APuvodni.*Udaj : QString();
