@@ -262,6 +262,15 @@ std::vector<TKomoraSeStenami::TVstup> TKomoraSeStenami::DejVstupy(bool ALetni) c
     return Vstupy;
 }
 
+bool TKomoraSeStenami::PridavaOdvadenyVzduch() const
+{
+    const std::vector<TVstup> Vstupy = DejVstupy(/*ALetni=*/false);
+    const auto MaVstup = [&](bool APrivod) {
+        return std::ranges::find(Vstupy, APrivod, &TVstup::Privod) != Vstupy.end();
+    };
+    return Privod && MaVstup(true) && MaVstup(false);
+}
+
 void TKomoraSeStenami::UrciVystupniVzduch(bool ALetni)
 {
     const TJednotka &Jednotka = *DejJednotku();
