@@ -13,7 +13,7 @@ inline std::unique_ptr<TAkce> VzorAkce(int APocetZarizeni = 3)
     Akce->ParametryAkce->CisloAkce = "27014";
     Akce->ParametryAkce->Zakaznik->Nazev = "Stavby U Lípy";
     Akce->ParametryAkce->Zakaznik->Mesto = "Žďár";
-    Akce->SpoctiCelkovouCenu(); // takes the price list, whose first use would make the lines anew
+    Akce->PrevezmiCenik(); // whose first use would make the lines anew
     const Tqrv_Data &Cenik = *Kontext().Cenik;
     for (int I = 1; I <= APocetZarizeni; ++I) {
         auto Jednotka = Create<TJednotka>(Akce.get());
