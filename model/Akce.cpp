@@ -11,6 +11,8 @@
 #include "UserInterface.h"
 #include "Zarizeni.h"
 
+#include <ranges>
+
 // --- TParametryAkce
 
 void TParametryAkce::InitData()

@@ -144,6 +144,45 @@ TEST_F(CenyJednotky, ADiscountBelongsToItsGroup)
     }
 }
 
+// Types and order numbers go from one year to the next; what the user has set stays.
+TEST_F(CenyJednotky, AnotherCatalogueKeepsTheLines)
+{
+    const auto Nastav = [this](int AIndex, double ACena, double ARabat, const QString &AParametry) {
+        Polozka(AIndex)->Cena = ACena;
+        Polozka(AIndex)->CenuZadalUzivatelPrimo = ACena > 0;
+        Polozka(AIndex)->Rabat = ARabat;
+        Polozka(AIndex)->Parametry = AParametry;
+    };
+    Nastav(0, 1111, 25, "230 V");
+    Nastav(2, 0, 30, "");
+    const struct {
+        const char *Kody;  // of the filter; without them its type is no longer in the catalogue
+        const char *Cenik; // rows of the filter
+        QStringList Rozpis;
+    } Cases[] = {
+        {"C-F7; C-P; C-P", "C-F7|2000|A\nC-P|120|A", {"C-F7 1111 25 230 V", "C-P 120 10 ", "C-P 120 30 "}},
+        {"N-F7; C-P; C-P", "N-F7|2000|A\nC-P|120|A", {"N-F7 1111 25 230 V", "C-P 120 10 ", "C-P 120 30 "}},
+        {"N-F7; N-P; N-P", "N-F7|2000|A\nN-P|120|A", {"N-F7 1111 25 230 V", "N-P 120 10 ", "N-P 120 30 "}},
+        {"C-N; C-F7", "C-F7|2000|A\nC-P|120|A\nC-N|5|A", {"C-N 5 10 ", "C-F7 1111 25 230 V"}},
+        {"", "C-F7|2000|A\nC-P|120|A", {"C-F7 1111 25 230 V", "C-P 120 10 ", "C-P 120 30 "}},
+        {"", "C-X|1|A", {"C-F7 1111 25 230 V", "C-P 0 10 ", "C-P 0 30 "}}, // on request
+    };
+    const auto Puvodni = CreateCopy(Jednotka.get(), nullptr);
+    for (const auto &Case : Cases) {
+        Jednotka->Assign(Puvodni.get());
+        if (QString(Case.Kody).isEmpty())
+            Kontext().Filtry->OdstranIdentifikator("F10_F7");
+        else
+            NastavKody(Case.Kody);
+        Kontext().Cenik->ReadFromLines(
+            Radky(QString("CV|CENA|RABAT|NAZEV_\nC-OHV|4000|B|\n") + Case.Cenik));
+        for (int I = 0; I < 2; ++I) { // the same every time
+            Jednotka->SpoctiCenu();
+            EXPECT_EQ(Rozpis(), Case.Rozpis + QStringList("C-OHV 4000 0 ")) << Case.Kody << Case.Cenik;
+        }
+    }
+}
+
 TEST_F(CenyJednotky, WeightOfTheUnit)
 {
     Jednotka->Striska->Hmotnost = 30;
