@@ -41,14 +41,26 @@ static QStringList DejRadky(const QString &AText, QChar AOddelovac)
 
 // --- The project
 
+void PrevezmiEmail(TParametryAkce &AParametry, const TParametryAkce &APuvodni)
+{
+    const bool Stejny = JsouFirmyStejne(*AParametry.Zakaznik, *APuvodni.Zakaznik);
+    for (const auto Udaj :
+         {&TParametryAkce::EmailAdresati, &TParametryAkce::EmailPredmet, &TParametryAkce::EmailObsah})
+        AParametry.*Udaj = Stejny ? APuvodni.*Udaj : QString();
+}
+
+static QString DejNavrhPredmetu(const TParametryAkce &P)
+{
+    const QString Jazyk = GlobalLangVersions().Current().VersionID;
+    return GetLangText("TextAkce", "Akce", Jazyk == "RU" ? "EN" : QString()) + ": " +
+           JoinWithSeparator(P.CisloAkce, P.NazevAkce, " - ");
+}
+
 static TEmailAkce DejNavrhEmailu(const TParametryAkce &P)
 {
     TEmailAkce Email = {TrimText(P.EmailAdresati), TrimText(P.EmailPredmet), TrimText(P.EmailObsah)};
-    if (Email.Predmet.isEmpty()) {
-        const QString Jazyk = GlobalLangVersions().Current().VersionID;
-        Email.Predmet = GetLangText("TextAkce", "Akce", Jazyk == "RU" ? "EN" : QString()) + ": " +
-                        JoinWithSeparator(P.CisloAkce, P.NazevAkce, " - ");
-    }
+    if (Email.Predmet.isEmpty())
+        Email.Predmet = DejNavrhPredmetu(P);
     if (Email.Obsah.isEmpty())
         Email.Obsah = DecodeCharCodes(Kontext().IniUziv->ReadString("EMAIL", "OBSAH"));
     if (Email.Obsah.isEmpty())
@@ -80,7 +92,8 @@ void OdesliAkciEmailem(TFHlavni &AHlavni)
             Akce.SetUlozeno(false);
     };
     Zapamatuj(P.EmailAdresati, Email.Adresati);
-    Zapamatuj(P.EmailPredmet, Email.Predmet);
+    // A proposed one follows the name of the project.
+    Zapamatuj(P.EmailPredmet, Email.Predmet == DejNavrhPredmetu(P) ? QString() : Email.Predmet);
     Zapamatuj(P.EmailObsah, Email.Obsah);
 }
 

@@ -3,6 +3,7 @@
 #include "_SeznamFirem.h"
 #include "Akce.h"
 #include "ButtonNew.h"
+#include "EmailAkce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
 #include "Ovladace.h"
@@ -85,8 +86,13 @@ void TFrameAkce::SestavHlavicku()
 void TFrameAkce::VyberFirmuAkce(TRoleFirmy ARole, std::unique_ptr<TFirma> TParametryAkce::*AFirma)
 {
     TAkce *Akce = Kontext().AktualniAkce;
-    if (!Akce || !VyberFirmu(ARole, *((*Akce->ParametryAkce).*AFirma)))
+    if (!Akce)
         return;
+    TParametryAkce &P = *Akce->ParametryAkce;
+    const auto Puvodni = CreateCopy(&P, nullptr);
+    if (!VyberFirmu(ARole, *(P.*AFirma)))
+        return;
+    PrevezmiEmail(P, *Puvodni);
     Akce->SetUlozeno(false);
     FHlavni.AktualizujObsah();
 }

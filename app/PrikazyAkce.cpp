@@ -21,13 +21,10 @@ static void Nova(TFHlavni &F)
 {
     if (!DotazUlozitAkci(F))
         return;
-    TZarizeni *Zarizeni = F.AktivniZarizeni;
-    std::unique_ptr<TAkce> Puvodni = F.VymenAkci(TAkce::Nova());
-    if (!EditujNazevAkce(*Kontext().AktualniAkce)) {
-        F.VymenAkci(std::move(Puvodni));
-        F.NastavAktivniZarizeni(Zarizeni);
+    std::unique_ptr<TAkce> Akce = TAkce::Nova();
+    if (!EditujNazevAkce(*Akce))
         return;
-    }
+    F.VymenAkci(std::move(Akce));
     Kontext().AktualniAkce->SetUlozeno(false);
     F.ZobrazStranku(F.PageAkce);
     PridejNoveZarizeni(F);

@@ -414,6 +414,13 @@ void ZapisAkciDoSeznamu(const TAkce &AAkce, Tqrv_Data &ASeznam, const QString &A
     }
 }
 
+bool JeSouborVSeznamu(const QString &ASoubor)
+{
+    if (!OtevriSeznamAkci(/*AHlasitChybu=*/false)) // may hold it; the user hears of that when it is to change
+        return Kontext().DataAkce && QFileInfo::exists(FindFile(ASoubor));
+    return Kontext().DataAkce->FindValue(DejSouborDoSeznamu(ASoubor), "SOUBOR", {.OnlyEqual = true}) > 0;
+}
+
 bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis)
 {
     TParametryAkce &P = *AAkce.ParametryAkce;
@@ -429,7 +436,7 @@ bool UlozAkciDoSeznamu(TAkce &AAkce, QString &ASoubor, const TZapisAkce &AZapis)
     const auto Zapis = [&](Tqrv_Data &ASeznam) {
         if (!Prevezmi(ASeznam))
             return false;
-        if (P.CisloAkce.isEmpty()) {
+        if (P.CisloAkce.isEmpty() && AZapis.PridelitCisloAkce) {
             if (Kontext().VerzeVyrobce == 2 && P.CisloAkceDodatek.isEmpty())
                 P.CisloAkceDodatek = "00";
             P.CisloAkce = DejDalsiCisloAkce(ASeznam, dcAkce, MaSoubor);

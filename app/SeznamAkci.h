@@ -39,7 +39,11 @@ QString DejVolnySoubor(const std::function<QString(const QString &ADodatek)> &AD
 // The rows of the project take the place of those that the file has.
 void ZapisAkciDoSeznamu(const TAkce &AAkce, Tqrv_Data &ASeznam, const QString &ASoubor);
 
+// Devices are found by their numbers, so whoever writes a file that has rows makes them anew.
+bool JeSouborVSeznamu(const QString &ASoubor);
+
 struct TZapisAkce {
+    bool PridelitCisloAkce = true; // when it has none
     bool PridelitCisloNabidky = false;
     bool PridelitNazevSouboru = false;                // when it has none
     bool NovaNabidka = false;                         // its number must not stand with another file

@@ -278,15 +278,16 @@ static bool ZapisSoubor(TAkce &AAkce, const QString &AFileName, const TUlozeniSo
     return Ulozeno;
 }
 
-// A file that was not written keeps its rows. A number that only the project has yet stays with it.
-static void VratRadky(const TAkce &AAkce, const QString &AFileName, bool ANovaNabidka)
+// A file that was not written keeps its rows, and the project the numbers that it had. Those that were given
+// to it for a new file stay with it.
+static void VratRadky(TParametryAkceHodnoty &AParametry, const TParametryAkceHodnoty &APuvodni,
+                      const QString &AFileName, bool ANovaNabidka)
 {
     const auto Soubor = TAkce::Load(AFileName);
-    const auto DejCisla = [](const TAkce &A) {
-        return std::pair(A.ParametryAkce->DejCeleCisloAkce(), A.ParametryAkce->DejCeleCisloNabidky());
-    };
-    if (ANovaNabidka || (Soubor && DejCisla(*Soubor) == DejCisla(AAkce)))
-        VratSouborDoSeznamu(AFileName, Soubor.get());
+    if (!Soubor && !ANovaNabidka)
+        return;
+    AParametry = APuvodni;
+    VratSouborDoSeznamu(AFileName, Soubor.get());
 }
 
 bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
@@ -310,7 +311,9 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
     if ((AUlozeni.ZobrazitSaveDialog || (FileName.isEmpty() && !Pridelit)) &&
         !VyberJmenoAkce(AHlavni, AUlozeni, FileName))
         return false;
+    DoSeznamu = DoSeznamu || JeSouborVSeznamu(FileName);
 
+    const TParametryAkceHodnoty Puvodni = *Akce->ParametryAkce;
     bool Ulozeno = false, Zmenen = false;
     const auto Uloz = [&](const QString &ASoubor) {
         Zmenen = Prepsat && DejStav() != Stav; // by somebody for whom the register made this program wait
@@ -318,7 +321,8 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
     };
     if (DoSeznamu)
         DoSeznamu = UlozAkciDoSeznamu(*Akce, FileName,
-                                      {.PridelitCisloNabidky = AUlozeni.PridelitCisloNabidky,
+                                      {.PridelitCisloAkce = AUlozeni.ZapsatDoSeznamu,
+                                       .PridelitCisloNabidky = AUlozeni.PridelitCisloNabidky,
                                        .PridelitNazevSouboru = Pridelit,
                                        .NovaNabidka = AUlozeni.NovaNabidka,
                                        .Uloz = Uloz});
@@ -330,7 +334,7 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
         Uloz(FileName);
     }
     if (!Ulozeno && DoSeznamu)
-        VratRadky(*Akce, FileName, AUlozeni.NovaNabidka);
+        VratRadky(*Akce->ParametryAkce, Puvodni, FileName, AUlozeni.NovaNabidka);
     if (Zmenen)
         return UlozitAkci(AHlavni, AUlozeni); // asks
     if (!Ulozeno) {

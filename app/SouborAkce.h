@@ -23,7 +23,9 @@ void DotazZaraditAkci(TFHlavni &AHlavni);
 struct TUlozeniSouboru {
     bool ZobrazitSaveDialog = false; // also when the project has a file already
     QString SlozkaID = "Akce";
-    bool ZapsatDoSeznamu = true; // number it and enter it into the register, if there is one
+    // Number it and enter it into the register, if there is one. Otherwise only a file that is there already
+    // has its rows made anew.
+    bool ZapsatDoSeznamu = true;
     bool PridelitCisloNabidky = false;
     bool NovaNabidka = false; // saved only when no other offer has its number
 

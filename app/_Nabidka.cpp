@@ -2,6 +2,7 @@
 
 #include "_SeznamFirem.h"
 #include "Akce.h"
+#include "EmailAkce.h"
 #include "Ovladace.h"
 #include "qrv_LangVersions.h"
 #include "qrv_Radky.h"
@@ -28,6 +29,7 @@ void TNabidka::Zapis(TAkce &AAkce) const
     P.DatumNabidky = Parametry->DatumNabidky;
     P.Zakaznik->Assign(Parametry->Zakaznik.get());
     P.Vypracoval->Assign(Parametry->Vypracoval.get());
+    PrevezmiEmail(P, *Parametry);
     for (int I = 1; I <= AAkce.DejPocetZarizeni(); ++I)
         AAkce.DejZarizeni(I)->ElementZvolenProTisk = Zvolena[I - 1];
 }
@@ -74,6 +76,7 @@ void TFNabidka::SestavUdaje()
         return PridejVyberFirmy(*Radky, *AEdit, AName, [this, AEdit, ARole, &AFirma] {
             if (!VyberFirmu(ARole, AFirma))
                 return;
+            PrevezmiEmail(Parametry, *AkcePuvodni.ParametryAkce);
             ZobrazAdresuFirmy(*AEdit, AFirma);
             NastavTlacitka();
         });

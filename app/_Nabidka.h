@@ -16,7 +16,7 @@ struct TNabidka {
     ~TNabidka();
     void Zapis(TAkce &AAkce) const;
 
-    std::unique_ptr<TParametryAkce> Parametry; // only number, date, customer and author count
+    std::unique_ptr<TParametryAkce> Parametry; // only number, date, customer with the mail to him, and author
     std::vector<bool> Zvolena;                 // which devices it holds
 };
 

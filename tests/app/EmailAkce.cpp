@@ -68,7 +68,8 @@ TEST_F(EmailAkce, TheMailProgramOpensWithTheProject)
             << qPrintable(Argumenty[2]);
         EXPECT_EQ(Casti(Argumenty[2], "body"), "Akce 27014\r\nZákladní škola Žďár");
         EXPECT_EQ(Akce.ParametryAkce->EmailAdresati, "novak@a.cz\nnavrhar@example.com");
-        EXPECT_FALSE(Akce.GetUlozeno()); // they are kept in the project
+        EXPECT_EQ(Akce.ParametryAkce->EmailPredmet, ""); // the next one may have another name
+        EXPECT_FALSE(Akce.GetUlozeno());                 // they are kept in the project
         F.VymenAkci(nullptr);
     });
 }

@@ -115,6 +115,27 @@ TEST_F(Hlavni, AProjectComesBackFromTheRecentFiles)
     });
 }
 
+TEST_F(Hlavni, TheProjectStaysWhenANewOneIsGivenUp)
+{
+    Spust([&](TFHlavni &F) {
+        Otevri(F);
+        TAkce &Akce = *Kontext().AktualniAkce;
+        ASSERT_TRUE(Akce.Save(Soubor("Škola.nvr")));
+        F.NastavAktivniZarizeni(Akce.DejZarizeni(2));
+        F.ZmenaAkce();
+        WhenOpen<QWidget>([](QWidget &ADotaz) {
+            WhenOpen<TFNazevAkce>([](TFNazevAkce &ADialog) { Press(ADialog, Qt::Key_Escape); });
+            Click(*ADotaz.findChild<QWidget *>("ButYes")); // saves
+        });
+        Press(F, Qt::Key_N, Qt::ControlModifier);
+        const Tqrv_GridData &Grid = *F.PageAkce->GridAkceZarizeni;
+        EXPECT_EQ(Grid.GetRowCount(), 4);
+        EXPECT_EQ(Grid.GetCell(1, Grid.GetRow()), "VZT 2");
+        EXPECT_EQ(F.AktivniZarizeni, Akce.DejZarizeni(2));
+        EXPECT_EQ(Stav(F), "Uložena");
+    });
+}
+
 TEST_F(Hlavni, OpensTheProjectOfTheCommandLine)
 {
     Spust([&](TFHlavni &) { EXPECT_TRUE(VzorAkce()->Save(Soubor("Akce.nvr"))); });

@@ -219,6 +219,7 @@ TEST_F(SeznamFirem, CustomerIsFoundByAFewLettersWithHisNewPerson)
         K.PridejFirmu(*Druha, {});
         Akce.ParametryAkce->Zakaznik->IntID = "2"; // of another installation
         Akce.ParametryAkce->Zakaznik->Oddeleni = "Starý";
+        Akce.ParametryAkce->EmailAdresati = "stary@a.cz";
 
         WhenOpen<TFSeznamFirem>([&](TFSeznamFirem &AOkno) {
             EXPECT_EQ(AOkno.DataFiltrFirmy.GetValue(AOkno.DataFiltrFirmy.GetActiveRecord(), "COMPANY"),
@@ -237,6 +238,7 @@ TEST_F(SeznamFirem, CustomerIsFoundByAFewLettersWithHisNewPerson)
         const TFirma &Zakaznik = *Akce.ParametryAkce->Zakaznik;
         EXPECT_EQ(Zakaznik.Nazev + '|' + Zakaznik.Oddeleni + '|' + Zakaznik.Tel + '|' + Zakaznik.IntID,
                   "Vzduch Brno|Eva Malá|22|2");
+        EXPECT_EQ(Akce.ParametryAkce->EmailAdresati, "");
         EXPECT_FALSE(Akce.GetUlozeno());
         EXPECT_TRUE(F.PageAkce->EditAkceZakaznik->text().contains("Eva Malá"));
 

@@ -1,5 +1,6 @@
 #include "_Nabidka.h"
 #include "_NazevAkce.h"
+#include "_SeznamFirem.h"
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Instalace.h"
@@ -118,24 +119,34 @@ TEST_F(Nabidka, ANewOfferIsAFileAndARowOfItsOwn)
     });
 }
 
-// As delivered, the user names the files. The number of an offer that was not saved is free.
+// As delivered, the user names the files. The number of an offer that was not saved is free, and the mail to
+// the old customer comes back.
 TEST_F(Nabidka, ANewOfferIsAskedForUntilItIsSaved)
 {
     Zapis("Navrhar_S.ini", "[APPLICATION]\nDEFAULT LANG VERSION=CZ\nINTERNAL PATH=Data/Interni\n");
     Spust([&](TFHlavni &F) {
         F.VymenAkci(VzorAkce(1));
         VyberSoubor(Soubor("akce"));
-        ASSERT_TRUE(UlozitAkci(F));
         TAkce &Akce = *Kontext().AktualniAkce;
+        TParametryAkce &P = *Akce.ParametryAkce;
+        P.EmailAdresati = "novak@lipa.cz";
+        P.EmailObsah = "Dobrý den, pane Nováku";
+        ASSERT_TRUE(UlozitAkci(F));
+        const auto Zakaznik = Create<TFirma>();
+        Zakaznik->Nazev = "Vzduch Brno";
+        DejKontakty(rfZakaznik).PridejFirmu(*Zakaznik, {});
         const auto Vytvor = [&](TFNabidka &AOkno, const QString &ASoubor) {
             EXPECT_EQ(AOkno.EditCislo->text(), "N1");
             EXPECT_EQ(Akce.FileName, Soubor("akce.nvr"));
+            EXPECT_EQ(P.EmailAdresati + '|' + P.EmailObsah, "novak@lipa.cz|Dobrý den, pane Nováku");
             VyberSoubor(ASoubor);
             Click(*AOkno.ButVytvoritNovou);
         };
         auto Hlaseni = std::make_unique<TMessageRecorder>();
         WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
             Type(AOkno, "N1");
+            WhenOpen<TFSeznamFirem>([](TFSeznamFirem &AFirmy) { Press(AFirmy, Qt::Key_Return); });
+            Click(*AOkno.ButZakaznik);
             Vytvor(AOkno, {}); // gives up
             WhenOpen<TFNabidka>([&](TFNabidka &APodruhe) {
                 Vytvor(APodruhe, Soubor("nikde/nabidka"));
@@ -147,6 +158,7 @@ TEST_F(Nabidka, ANewOfferIsAskedForUntilItIsSaved)
         Hlaseni = nullptr;
         InstallUserInterface();
         EXPECT_EQ(Akce.FileName, Soubor("nabidka.nvr"));
+        EXPECT_EQ(P.Zakaznik->Nazev + '|' + P.EmailAdresati + '|' + P.EmailObsah, "Vzduch Brno||");
     });
 }
 

@@ -324,6 +324,52 @@ TEST_F(SeznamAkci, ProjectsComeFromElsewhereAndGoThere)
     });
 }
 
+// The rows of its earlier content would insert another device than the one chosen: it is found by its number.
+TEST_F(SeznamAkci, AFileHasTheRowsOfItsContentWhicheverCommandWritesIt)
+{
+    const auto RadkySouboru = [](const QString &ASoubor) {
+        EXPECT_TRUE(OtevriSeznamAkci());
+        const Tqrv_Data &Data = *Kontext().DataAkce;
+        QStringList Radky;
+        for (int I = 1; I <= Data.GetRecordCount(); ++I)
+            if (DejSouborAkce(Data.GetValue(I, "SOUBOR")) == ASoubor)
+                Radky += Data.GetValue(I, "NAZEV_AKCE") + ' ' + Data.GetValue(I, "ZARIZENI_NAZEV");
+        return Radky;
+    };
+    const QString Soubor = this->Soubor("Akce/Project_P001.nvr");
+    const auto Prepis = [&](TFHlavni &F, const char *APrikaz) {
+        VyberSoubor(Soubor);
+        return Hlaseni([&] { EXPECT_TRUE(F.Prikazy.Proved(APrikaz)); }, {mrYes});
+    };
+    Spust([&](TFHlavni &F) {
+        Nova(F, "Stará", 3);
+        ASSERT_TRUE(UlozitAkci(F));
+        TAkce &Akce = Nova(F, "Export");
+        Prepis(F, "MenuItemAkceExport");
+        EXPECT_EQ(RadkySouboru(Soubor), QStringList({"Export ", "Export VZT 1 - GURAN 10"}));
+        EXPECT_EQ(Akce.FileName + Akce.ParametryAkce->CisloAkce, ""); // only a copy
+        VyberSoubor(this->Soubor("kopie"));
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceExport"));
+        EXPECT_EQ(Radky().size(), 1); // whose file had no rows gets none
+    });
+    Zapis("Data/Interni/SeznamAkciNabidek.ini", "[Akce cislovani]\npredpona=P\nPocet cisel=-3\n");
+    Spust([&](TFHlavni &F) {
+        const TAkce &Akce = Nova(F, "Nová", 2);
+        Akce.ParametryAkce->Poznamka = QString(20000, 'x');
+        for (const char *Prikaz : {"MenuItemAkceUlozitJako", "MenuItemAkceUlozit"}) { // the disk is full
+            const TFullDisk FullDisk(10000);
+            EXPECT_TRUE(Prepis(F, Prikaz).contains("Project_P001.nvr"));
+            EXPECT_EQ(RadkySouboru(Soubor).size(), 2);
+            EXPECT_EQ(Akce.ParametryAkce->CisloAkce, "");
+        }
+        Prepis(F, "MenuItemAkceUlozitJako");
+        EXPECT_EQ(RadkySouboru(Soubor),
+                  QStringList({"Nová ", "Nová VZT 1 - GURAN 10", "Nová VZT 2 - GURAN 10"}));
+        Zapis("Data/Interni/SeznamAkci.tab", "nic");
+        EXPECT_TRUE(Prepis(F, "MenuItemAkceUlozitJako").contains("Obnovit seznam akcí"));
+    });
+}
+
 // Files that have gone or are damaged leave the register.
 TEST_F(SeznamAkci, RebuildingFollowsTheFiles)
 {
