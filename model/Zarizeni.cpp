@@ -252,12 +252,12 @@ static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
     return APuvodni.CenikID == APolozka.CenikID || APuvodni.DatabazeCenikID == APolozka.DatabazeCenikID;
 }
 
-// The price list has given its type another number.
+// The price list has given its type another number. Codes that are sold as one name no type of the catalogue.
 static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
 {
     return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID &&
-           !APolozka.TypID.isEmpty() && !APuvodni.DatabazeCenikID.isEmpty() && JeCenik() &&
-           !NajdiVCeniku(APuvodni.DatabazeCenikID);
+           (!APolozka.TypID.isEmpty() || APuvodni.DatabazeTyp == APolozka.DatabazeTyp) && JeCenik() &&
+           !APuvodni.DatabazeCenikID.isEmpty() && !NajdiVCeniku(APuvodni.DatabazeCenikID);
 }
 
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
