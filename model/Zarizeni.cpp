@@ -345,12 +345,15 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
         }
         PresunPolozky(Polozky, CenovyRozpis, this);
     }
-    for (const TCenaPolozka *Pridana : Drivejsi.Items<TCenaPolozka>())
-        if (Pridana->PolozkuPridalUzivatel) {
-            TCenaPolozka *Polozka = CenovyRozpis.Add(CreateCopy(Pridana, this));
-            if (Polozka->PolozkaJeZCeniku && Polozka->PrevezmiZCeniku(ucCena | ucRabatovaSkupina))
-                Obnovene.push_back({Polozka, Pridana});
-        }
+    for (const TCenaPolozka *Pridana : Drivejsi.Items<TCenaPolozka>()) {
+        if (!Pridana->PolozkuPridalUzivatel)
+            continue;
+        TCenaPolozka *Polozka = CenovyRozpis.Add(CreateCopy(Pridana, this));
+        if (!Polozka->PolozkaJeZCeniku || !JeCenik())
+            continue;
+        Polozka->PolozkaNenalezenaVCeniku = !Polozka->PrevezmiZCeniku(ucCena | ucRabatovaSkupina);
+        Obnovene.push_back({Polozka, Pridana});
+    }
     NastavRabaty(Obnovene, RabatoveSkupiny);
     SpoctiCelkovouCenu();
 }
