@@ -260,13 +260,21 @@ static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
            !APuvodni.DatabazeCenikID.isEmpty() && !NajdiVCeniku(APuvodni.DatabazeCenikID);
 }
 
+// In place of the order number of a line whose type is no longer made
+static const char NahrazenyTyp[] = "-";
+
+// Another type has taken its place, which may have given way to a better one since.
+static bool MaNovyTyp(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
+{
+    return APuvodni.ElementID == APolozka.ElementID && APuvodni.DatabazeCenikID == NahrazenyTyp;
+}
+
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
-static const TCenaPolozka *
-VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni, const TCenaPolozka &APolozka,
-             bool (*AJePuvodni)(const TCenaPolozka &, const TCenaPolozka &) = JePuvodni)
+static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
+                                        const TCenaPolozka &APolozka, decltype(&JePuvodni) AJeTa = JePuvodni)
 {
     const auto Nalezena = std::find_if(APuvodni.begin(), APuvodni.end(),
-                                       [&](const TCenaPolozka *P) { return AJePuvodni(*P, APolozka); });
+                                       [&](const TCenaPolozka *P) { return AJeTa(*P, APolozka); });
     if (Nalezena == APuvodni.end())
         return nullptr;
     const TCenaPolozka *Polozka = *Nalezena;
@@ -299,10 +307,11 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
 {
     std::vector<TObnovenaPolozka> Obnovene;
     for (TCenaPolozka *Polozka : APolozky.Items<TCenaPolozka>())
-        Obnovene.push_back({Polozka, VyjmiPuvodni(APuvodni, *Polozka)});
-    for (auto &[Polozka, Puvodni] : Obnovene)
-        if (!Puvodni)
-            Puvodni = VyjmiPuvodni(APuvodni, *Polozka, MaNovyKod);
+        Obnovene.push_back({Polozka});
+    for (const auto JeTa : {JePuvodni, MaNovyKod, MaNovyTyp}) // the surest first
+        for (auto &[Polozka, Puvodni] : Obnovene)
+            if (!Puvodni)
+                Puvodni = VyjmiPuvodni(APuvodni, *Polozka, JeTa);
     return Obnovene;
 }
 
@@ -363,7 +372,7 @@ void TZarizeni::PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID,
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
         if (Polozka->ElementID == AElementID && Polozka->TypID == APuvodniTypID) {
             Polozka->TypID = ATypID;
-            Polozka->CenikID = Polozka->DatabazeCenikID = APuvodniTypID; // which no price list has
+            Polozka->CenikID = Polozka->DatabazeCenikID = NahrazenyTyp;
         }
 }
 
