@@ -369,10 +369,12 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
 
 void TZarizeni::PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID)
 {
+    if (ATypID.isEmpty() || ATypID == APuvodniTypID) // nothing has taken its place
+        return;
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
         if (Polozka->ElementID == AElementID && Polozka->TypID == APuvodniTypID) {
             Polozka->TypID = ATypID;
-            Polozka->CenikID = Polozka->DatabazeCenikID = NahrazenyTyp;
+            Polozka->DatabazeCenikID = NahrazenyTyp;
         }
 }
 
