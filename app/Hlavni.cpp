@@ -144,6 +144,7 @@ void TFHlavni::ZmenaAkce()
 {
     if (!FAkce)
         return;
+    FAkce->PrevezmiCenik();
     FAkce->SpoctiCelkovouCenu();
     FAkce->SetUlozeno(false);
     AktualizujObsah();

@@ -11,6 +11,8 @@
 #include "UserInterface.h"
 #include "Zarizeni.h"
 
+#include <ranges>
+
 // --- TParametryAkce
 
 void TParametryAkce::InitData()
@@ -278,24 +280,6 @@ std::unique_ptr<TAkce> TAkce::DejKopiiPredZmenou() const
 
 // --- Prices
 
-void TAkce::PrepoctiCeny()
-{
-    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
-        for (TZarizeni *Stav : DejStavy(Zarizeni))
-            Stav->PrevezmiCenik();
-}
-
-void TAkce::SpoctiCelkovouCenu()
-{
-    PrevezmiVerziCeniku();
-    ParametryAkce->CenaCelkem = ParametryAkce->CenaCelkemPoRabatu = 0;
-    CenovyRozpisSouhrnny.Clear();
-    CenovyRozpisDetailni.Clear();
-    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
-        if (Zarizeni->ElementZvolenProTisk)
-            PridejDoRozpisu(*Zarizeni);
-}
-
 // Something was added while the price list was missing.
 static bool ChybiCenyZCeniku(const TZarizeni *AZarizeni)
 {
@@ -307,7 +291,7 @@ static bool ChybiCenyZCeniku(const TZarizeni *AZarizeni)
 }
 
 // Another price list has other prices. One that was not read has none, so the old ones stay.
-void TAkce::PrevezmiVerziCeniku()
+void TAkce::PrevezmiCenik()
 {
     const int Radek = NajdiVCeniku("CENIK_VERZE");
     if (!Radek)
@@ -318,6 +302,24 @@ void TAkce::PrevezmiVerziCeniku()
     if (TrimText(Puvodni) != ParametryAkce->CenikVerze ||
         std::any_of(Seznam.begin(), Seznam.end(), ChybiCenyZCeniku))
         PrepoctiCeny();
+}
+
+// The device itself comes last, for it may add an earlier state, which takes the place of the oldest.
+void TAkce::PrepoctiCeny()
+{
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        for (TZarizeni *Stav : std::views::reverse(DejStavy(Zarizeni)))
+            Stav->PrevezmiCenik();
+}
+
+void TAkce::SpoctiCelkovouCenu()
+{
+    ParametryAkce->CenaCelkem = ParametryAkce->CenaCelkemPoRabatu = 0;
+    CenovyRozpisSouhrnny.Clear();
+    CenovyRozpisDetailni.Clear();
+    for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
+        if (Zarizeni->ElementZvolenProTisk)
+            PridejDoRozpisu(*Zarizeni);
 }
 
 static void NastavSouhrn(TCenaPolozka &APolozka, const TZarizeni &AZarizeni)

@@ -122,6 +122,9 @@ public:
 
     // --- Prices
 
+    // Prices anew when the price list is another one than theirs. Only with a change that the user keeps: an
+    // offer that he just looks at stays as it was made.
+    void PrevezmiCenik();
     void PrepoctiCeny();
     void SpoctiCelkovouCenu(); // totals and both price lists
 
@@ -141,7 +144,6 @@ private:
     std::vector<TZarizeni *> DejStavy(const TZarizeni *AZarizeni) const;
     std::unique_ptr<TAkce> DejKopiiPredZmenou() const;
 
-    void PrevezmiVerziCeniku();
     void PridejDoRozpisu(const TZarizeni &AZarizeni);
 
     void NactiObsah(TReader &R);

@@ -115,6 +115,7 @@ public:
     // Appends the lines of the element and its fitted sub-elements, and changes nothing else.
     virtual void ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const;
     virtual QString DejOdkazDoCenikuCV() const;                // codes of the price list: "12345;2x67890"
+    virtual bool ChybiRadekSKody() const;                      // their row has left the catalogue
     virtual QString DejTypIDVRozpisu() const { return TypID; } // what its lines show
     virtual QString DejTypVRozpisu() const { return Typ; }
     // A free space keeps the texts that the user gave its lines, for its dialog shows them. Otherwise each
@@ -123,6 +124,11 @@ public:
 
     // A line for a code of the price list, with its texts, price and discount.
     std::unique_ptr<TCenaPolozka> VytvorPolozkuCeniku(const QString &ICenikID, double IMnozstvi = 1) const;
+
+    // A type whose row is missing has written a line without a code. It gives way to lines with those codes
+    // that the type had before; there may be none.
+    static void DoplnKodyChybejicichTypu(TListObjects &ICenovyRozpis,
+                                         const std::vector<const TCenaPolozka *> &IPuvodni);
 
     // Codes that are sold together give way to the code of the whole. Then the lines are numbered.
     void UpravSloucenePolozkyVCenovemRozpisu(TListObjects &ICenovyRozpis) const;

@@ -24,6 +24,8 @@ struct TOdkazDoCeniku {
 
 } // namespace
 
+static const TOdkazDoCeniku BezKodu = {.Kod = {}, .Mnozstvi = 0};
+
 // "12345" or "2x12345". Codes may hold an X themselves, such as "EX-110".
 static TOdkazDoCeniku RozdelOdkaz(const QString &AOdkaz)
 {
@@ -37,6 +39,11 @@ static TOdkazDoCeniku RozdelOdkaz(const QString &AOdkaz)
 QString TElement::DejOdkazDoCenikuCV() const
 {
     return DataElementu ? DataElementu->GetValue(TypID, "CV") : QString();
+}
+
+bool TElement::ChybiRadekSKody() const
+{
+    return DataElementu && !TypID.isEmpty() && DataElementu->NajdiIdentifikator(TypID) < 0;
 }
 
 std::unique_ptr<TCenaPolozka> TElement::VytvorPolozkuCeniku(const QString &ICenikID, double IMnozstvi) const
@@ -56,8 +63,12 @@ void TElement::ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const
     if (!DataElementu || !ElementOsazen)
         return;
     TListObjects Polozky;
-    for (const QString &Odkaz : DejKody(DejOdkazDoCenikuCV())) {
-        const auto [Kod, Mnozstvi] = RozdelOdkaz(Odkaz);
+    std::vector<TOdkazDoCeniku> Odkazy;
+    for (const QString &Odkaz : DejKody(DejOdkazDoCenikuCV()))
+        Odkazy.push_back(RozdelOdkaz(Odkaz));
+    if (Odkazy.empty() && ChybiRadekSKody())
+        Odkazy = {BezKodu};
+    for (const auto &[Kod, Mnozstvi] : Odkazy) {
         TCenaPolozka *Polozka = Polozky.Add(VytvorPolozkuCeniku(Kod, Mnozstvi));
         Polozka->ElementIndex = Polozky.Count();
         Polozka->TypID = DejTypIDVRozpisu();
@@ -78,6 +89,50 @@ void TElement::ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const
     for (const TElement *Podrizeny : PodrizeneElementy.Items<TElement>())
         PridejPolozkyServa(Polozky, ID, Podrizeny);
     PresunPolozky(Polozky, ICenovyRozpis);
+}
+
+// The codes that are sold together as this one.
+static QStringList DejSloucene(const QString &AKod)
+{
+    const Tqrv_Data &SlouceneKody = *Kontext().CenikSlouceneKody;
+    for (int I = 1; I <= SlouceneKody.GetRecordCount(); ++I)
+        if (DejKody(SlouceneKody.GetValue(I, "CV_SLOUCENE")).contains(AKod))
+            return DejKody(SlouceneKody.GetValue(I, "ID"));
+    return {};
+}
+
+void TElement::DoplnKodyChybejicichTypu(TListObjects &ICenovyRozpis,
+                                        const std::vector<const TCenaPolozka *> &IPuvodni)
+{
+    QStringList Kody, Typy;
+    for (const TCenaPolozka *Polozka : ICenovyRozpis.Items<TCenaPolozka>())
+        Kody += Polozka->DatabazeCenikID;
+    for (int I = 0; I < ICenovyRozpis.Count();) {
+        const auto *Polozka = ICenovyRozpis.GetObjectAt<TCenaPolozka>(I);
+        if (!Polozka->DatabazeCenikID.isEmpty() || Polozka->Mnozstvi != BezKodu.Mnozstvi) {
+            ++I;
+            continue;
+        }
+        const auto Vzor = CreateCopy(Polozka, nullptr);
+        ICenovyRozpis.FreeItem(I);
+        if (Typy.contains(Vzor->TypID)) // an equal part of the chamber has found them
+            continue;
+        Typy += Vzor->TypID;
+        const auto Pridej = [&](const QString &AKod, double AMnozstvi) {
+            auto Nova = CreateCopy(Vzor.get(), nullptr);
+            Nova->NactiZCeniku(AKod);
+            Nova->Mnozstvi = AMnozstvi;
+            ICenovyRozpis.InsertAt(I++, std::move(Nova));
+            Kody += AKod;
+        };
+        for (const TCenaPolozka *P : IPuvodni)
+            if (P->ElementID == Vzor->ElementID && P->TypID == Vzor->TypID)
+                Pridej(P->DejKodCeniku(), P->Mnozstvi);
+            else if (P->ElementID == Vzor->ElementID && P->TypID.isEmpty())
+                for (const QString &Kod : DejSloucene(P->DejKodCeniku())) // with other parts, which are there
+                    if (!Kody.contains(Kod))
+                        Pridej(Kod, 1);
+    }
 }
 
 // The lines with these codes in ascending order, for each code one of its own; none when one is missing.
@@ -124,6 +179,7 @@ void TElement::SpoctiCenu()
 {
     TListObjects Polozky;
     ZapisDoCenovehoRozpisu(Polozky);
+    DoplnKodyChybejicichTypu(Polozky, {});
     UpravSloucenePolozkyVCenovemRozpisu(Polozky);
 
     Cena = CenaPoRabatu = 0;

@@ -324,6 +324,7 @@ public:
     // --- Prices and texts
 
     QString DejOdkazDoCenikuCV() const override;
+    bool ChybiRadekSKody() const override;
     virtual double DejPlochuPlaste(); // mm², kept in PlochaPlaste; 0 for kinds that do not count
     bool LzeProvedeniPlaste(int AProvedeni) const;
     bool ZkontrolujPovrchovouUpravu();

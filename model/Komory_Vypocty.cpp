@@ -82,15 +82,30 @@ bool TKomora::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMist
 
 // --- Prices and casing
 
+// The first chamber has the price of the whole block, the others have none. Empty for them.
+static QString DejKompaktSCenou(const TKomora &AKomora)
+{
+    const bool Vzduchove = AKomora.JeKompaktVzduchove && !AKomora.KompaktVzduchoveTypID.isEmpty();
+    const bool Prvni =
+        Vzduchove ? AKomora.DejPrvniKomoruVKompaktu() == &AKomora : AKomora.JeKompaktKonstrukcnePrvniKomora;
+    return !Prvni ? QString() : Vzduchove ? AKomora.KompaktVzduchoveTypID : AKomora.KompaktKonstrukcneTypID;
+}
+
 QString TKomora::DejOdkazDoCenikuCV() const
 {
     if (!MaCenuKompaktu()) // each chamber of the block keeps its own
         return TElement::DejOdkazDoCenikuCV();
-    const bool Vzduchove = JeKompaktVzduchove && !KompaktVzduchoveTypID.isEmpty();
-    const bool Prvni = Vzduchove ? DejPrvniKomoruVKompaktu() == this : JeKompaktKonstrukcnePrvniKomora;
-    return Prvni ? Kontext().Kompakty->GetValue(Vzduchove ? KompaktVzduchoveTypID : KompaktKonstrukcneTypID,
-                                                "ID", "CV")
-                 : QString();
+    const QString Kompakt = DejKompaktSCenou(*this);
+    return Kompakt.isEmpty() ? QString() : Kontext().Kompakty->GetValue(Kompakt, "ID", "CV");
+}
+
+bool TKomora::ChybiRadekSKody() const
+{
+    if (!MaCenuKompaktu())
+        return TElement::ChybiRadekSKody();
+    const QString Kompakt = DejKompaktSCenou(*this);
+    return !Kompakt.isEmpty() &&
+           !Kontext().Kompakty->FindValue(Kompakt, "ID", {.OnlyEqual = true, .FirstRecord = true});
 }
 
 double TKomora::DejPlochuPlaste()

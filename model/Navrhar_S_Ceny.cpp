@@ -10,11 +10,22 @@
 
 // --- TRabatoveSkupiny
 
+static auto NajdiSkupinu(const TRabatoveSkupiny &ARabaty, const QString &ANazev)
+{
+    return std::find_if(ARabaty.Skupiny.begin(), ARabaty.Skupiny.end(),
+                        [&](const TRabatoveSkupiny::TSkupina &S) { return S.Nazev == ANazev; });
+}
+
 double TRabatoveSkupiny::DejRabat(const QString &ISkupina) const
 {
-    const auto Skupina =
-        std::find_if(Skupiny.begin(), Skupiny.end(), [&](const TSkupina &S) { return S.Nazev == ISkupina; });
+    const auto Skupina = NajdiSkupinu(*this, ISkupina);
     return Skupina == Skupiny.end() ? 0 : Skupina->Rabat;
+}
+
+void TRabatoveSkupiny::Dopln(const QString &ISkupina, double IRabat)
+{
+    if (!ISkupina.isEmpty() && NajdiSkupinu(*this, ISkupina) == Skupiny.end())
+        Skupiny.push_back({ISkupina, IRabat});
 }
 
 // First all names, then all discounts.
@@ -123,6 +134,11 @@ void TCenaPolozka::NastavDatabazoveHodnoty()
     DatabazeParametry = Parametry;
 }
 
+QString TCenaPolozka::DejKodCeniku() const
+{
+    return DatabazeCenikID.isEmpty() ? CenikID : DatabazeCenikID;
+}
+
 void TCenaPolozka::ZachovejUdajeCeniku(const TCenaPolozka &APolozka)
 {
     const auto Zachovej = [&](QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze) {
@@ -141,6 +157,17 @@ void TCenaPolozka::ZachovejUdajeCeniku(const TCenaPolozka &APolozka)
         return;
     }
     Cena = APolozka.Cena;
+    RabatovaSkupina = APolozka.RabatovaSkupina;
+}
+
+void TCenaPolozka::DoplnUdajeCeniku(const TCenaPolozka &APolozka)
+{
+    if (!PolozkaNenalezenaVCeniku)
+        return;
+    if (Typ.isEmpty())
+        Typ = DatabazeTyp = APolozka.DatabazeTyp;
+    if (Nazev.isEmpty())
+        Nazev = DatabazeNazev = APolozka.DatabazeNazev;
     RabatovaSkupina = APolozka.RabatovaSkupina;
 }
 
@@ -173,8 +200,6 @@ void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, doub
     if (RabatovaSkupina == APolozka.RabatovaSkupina || RabatovaSkupina.isEmpty() ||
         APolozka.Rabat != ARabatSkupiny)
         Rabat = APolozka.Rabat;
-    SpoctiCenuPoRabatu();
-    SpoctiCenuCelkem();
 }
 
 void TCenaPolozka::ZkopirujParametryUzivatele(const TCenaPolozka &APolozka)
@@ -235,7 +260,9 @@ bool JeCenik()
 
 int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec)
 {
-    return Kontext().Cenik->FindValue(AHodnota, ASloupec, {.OnlyEqual = true, .FirstRecord = true});
+    return AHodnota.isEmpty()
+               ? 0
+               : Kontext().Cenik->FindValue(AHodnota, ASloupec, {.OnlyEqual = true, .FirstRecord = true});
 }
 
 // --- Breakdowns

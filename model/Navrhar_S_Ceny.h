@@ -16,7 +16,8 @@ struct TRabatoveSkupiny {
     };
     std::vector<TSkupina> Skupiny;
 
-    double DejRabat(const QString &ISkupina) const; // 0 for a group that is not listed
+    double DejRabat(const QString &ISkupina) const;     // 0 for a group that is not listed
+    void Dopln(const QString &ISkupina, double IRabat); // unless it is listed
 
     bool Load(TReader &R);
     bool Save(TWriter &W) const;
@@ -81,8 +82,11 @@ public:
     // order number that it lacks all of them; then False.
     bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
+    QString DejKodCeniku() const;   // its number there; old files know it only as the user has left it
     // Without a price list: what the line that stood in this one's place had from there.
     void ZachovejUdajeCeniku(const TCenaPolozka &APolozka);
+    // With one that no longer has the number: the price is asked for, but the line keeps its name and group.
+    void DoplnUdajeCeniku(const TCenaPolozka &APolozka);
 
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();

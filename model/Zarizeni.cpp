@@ -252,12 +252,29 @@ static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
     return APuvodni.CenikID == APolozka.CenikID || APuvodni.DatabazeCenikID == APolozka.DatabazeCenikID;
 }
 
+// The price list has given its type another number. Codes that are sold as one name no type of the catalogue.
+static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
+{
+    return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID &&
+           (!APolozka.TypID.isEmpty() || APuvodni.DatabazeTyp == APolozka.DatabazeTyp) && JeCenik() &&
+           !APuvodni.DatabazeCenikID.isEmpty() && !NajdiVCeniku(APuvodni.DatabazeCenikID);
+}
+
+// In place of the order number of a line whose type is no longer made
+static const char NahrazenyTyp[] = "-";
+
+// Another type has taken its place, which may have given way to a better one since.
+static bool MaNovyTyp(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
+{
+    return APuvodni.ElementID == APolozka.ElementID && APuvodni.DatabazeCenikID == NahrazenyTyp;
+}
+
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
 static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
-                                        const TCenaPolozka &APolozka)
+                                        const TCenaPolozka &APolozka, decltype(&JePuvodni) AJeTa = JePuvodni)
 {
     const auto Nalezena = std::find_if(APuvodni.begin(), APuvodni.end(),
-                                       [&](const TCenaPolozka *P) { return JePuvodni(*P, APolozka); });
+                                       [&](const TCenaPolozka *P) { return AJeTa(*P, APolozka); });
     if (Nalezena == APuvodni.end())
         return nullptr;
     const TCenaPolozka *Polozka = *Nalezena;
@@ -275,33 +292,90 @@ static std::vector<const TCenaPolozka *> DejSpoctene(const TListObjects &ACenovy
     return Spoctene;
 }
 
+namespace {
+
+// A line that was made anew, and the one that stood in its place, if there was one.
+struct TObnovenaPolozka {
+    TCenaPolozka *Polozka = nullptr;
+    const TCenaPolozka *Puvodni = nullptr;
+};
+
+} // namespace
+
+static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
+                                                  std::vector<const TCenaPolozka *> &APuvodni)
+{
+    std::vector<TObnovenaPolozka> Obnovene;
+    for (TCenaPolozka *Polozka : APolozky.Items<TCenaPolozka>())
+        Obnovene.push_back({Polozka});
+    for (const auto JeTa : {JePuvodni, MaNovyKod, MaNovyTyp}) // the surest first
+        for (auto &[Polozka, Puvodni] : Obnovene)
+            if (!Puvodni)
+                Puvodni = VyjmiPuvodni(APuvodni, *Polozka, JeTa);
+    return Obnovene;
+}
+
+// A group that the device doesn't know is mostly one with a new name: it gives what the lines had before.
+static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TRabatoveSkupiny &ARabaty)
+{
+    for (const auto &[Polozka, Puvodni] : AObnovene)
+        if (Puvodni)
+            ARabaty.Dopln(Polozka->RabatovaSkupina, ARabaty.DejRabat(Puvodni->RabatovaSkupina));
+    for (const auto &[Polozka, Puvodni] : AObnovene) {
+        ARabaty.Dopln(Polozka->RabatovaSkupina, 0);
+        Polozka->Rabat = ARabaty.DejRabat(Polozka->RabatovaSkupina);
+        if (Puvodni)
+            Polozka->ZkopirujNastaveniUzivatele(*Puvodni, ARabaty.DejRabat(Puvodni->RabatovaSkupina));
+        Polozka->SpoctiCenuPoRabatu();
+        Polozka->SpoctiCenuCelkem();
+    }
+}
+
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
-    TListObjects Puvodni = std::move(CenovyRozpis);
-    std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Puvodni);
+    const TListObjects Drivejsi = std::move(CenovyRozpis);
+    std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Drivejsi);
+    std::vector<TObnovenaPolozka> Obnovene;
     for (const TElement *Element : AElementy) {
         TListObjects Polozky;
         Element->ZapisDoCenovehoRozpisu(Polozky);
+        TElement::DoplnKodyChybejicichTypu(Polozky, Spoctene);
         Element->UpravSloucenePolozkyVCenovemRozpisu(Polozky);
-        for (TCenaPolozka *Polozka : Polozky.Items<TCenaPolozka>())
-            if (const TCenaPolozka *Predchozi = VyjmiPuvodni(Spoctene, *Polozka)) {
-                if (!JeCenik())
-                    Polozka->ZachovejUdajeCeniku(*Predchozi);
-                Polozka->ZkopirujNastaveniUzivatele(*Predchozi, DejRabat(Predchozi->RabatovaSkupina));
-                if (!Element->UchovavaTextyPolozek())
-                    Polozka->ZkopirujParametryUzivatele(*Predchozi);
-            }
+        for (const auto &[Polozka, Puvodni] : NajdiPuvodni(Polozky, Spoctene)) {
+            Obnovene.push_back({Polozka, Puvodni});
+            if (!Puvodni)
+                continue;
+            if (JeCenik())
+                Polozka->DoplnUdajeCeniku(*Puvodni);
+            else
+                Polozka->ZachovejUdajeCeniku(*Puvodni);
+            if (!Element->UchovavaTextyPolozek())
+                Polozka->ZkopirujParametryUzivatele(*Puvodni);
+        }
         PresunPolozky(Polozky, CenovyRozpis, this);
     }
-
-    for (int I = 0; I < Puvodni.Count();) {
-        const auto *Polozka = Puvodni.GetObjectAt<TCenaPolozka>(I);
-        if (Polozka && Polozka->PolozkuPridalUzivatel)
-            CenovyRozpis.Add(Puvodni.Take(I));
-        else
-            ++I;
+    for (const TCenaPolozka *Pridana : Drivejsi.Items<TCenaPolozka>()) {
+        if (!Pridana->PolozkuPridalUzivatel)
+            continue;
+        TCenaPolozka *Polozka = CenovyRozpis.Add(CreateCopy(Pridana, this));
+        if (!Polozka->PolozkaJeZCeniku || !JeCenik())
+            continue;
+        Polozka->PolozkaNenalezenaVCeniku = !Polozka->PrevezmiZCeniku(ucCena | ucRabatovaSkupina);
+        Obnovene.push_back({Polozka, Pridana});
     }
+    NastavRabaty(Obnovene, RabatoveSkupiny);
     SpoctiCelkovouCenu();
+}
+
+void TZarizeni::PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID)
+{
+    if (ATypID.isEmpty() || ATypID == APuvodniTypID) // nothing has taken its place
+        return;
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+        if (Polozka->ElementID == AElementID && Polozka->TypID == APuvodniTypID) {
+            Polozka->TypID = ATypID;
+            Polozka->DatabazeCenikID = NahrazenyTyp;
+        }
 }
 
 void TZarizeni::AktualizujCeny()

@@ -85,6 +85,9 @@ public:
     // --- Prices
 
     virtual void PrevezmiCenik() { SpoctiCenu(); } // another price list has come
+    // The element has got another type, for its own is no longer made: what the user has set in its lines
+    // stays when they are made anew.
+    void PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID);
     void AktualizujCeny();
     void AktualizujTexty(); // in the current language; parameters that the user has written stay
     void PreNastavRabaty();

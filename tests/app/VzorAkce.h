@@ -13,7 +13,7 @@ inline std::unique_ptr<TAkce> VzorAkce(int APocetZarizeni = 3)
     Akce->ParametryAkce->CisloAkce = "27014";
     Akce->ParametryAkce->Zakaznik->Nazev = "Stavby U Lípy";
     Akce->ParametryAkce->Zakaznik->Mesto = "Žďár";
-    Akce->SpoctiCelkovouCenu(); // takes the price list, whose first use would make the lines anew
+    Akce->PrevezmiCenik(); // whose first use would make the lines anew
     const Tqrv_Data &Cenik = *Kontext().Cenik;
     for (int I = 1; I <= APocetZarizeni; ++I) {
         auto Jednotka = Create<TJednotka>(Akce.get());
@@ -32,4 +32,21 @@ inline std::unique_ptr<TAkce> VzorAkce(int APocetZarizeni = 3)
         Akce->PridejZarizeni(std::move(Jednotka));
     }
     return Akce;
+}
+
+// As if the project had been made with last year's price list: its items have been chosen there for 1 Kč
+// each.
+inline void ProdejZaLonskeCeny(TAkce &AAkce)
+{
+    AAkce.ParametryAkce->CenikVerze = "loni";
+    for (TZarizeni *Zarizeni : AAkce.DejSeznamZarizeni()) {
+        for (TCenaPolozka *Polozka : Zarizeni->CenovyRozpis.Items<TCenaPolozka>()) {
+            Polozka->PolozkuPridalUzivatel = true;
+            Polozka->Cena = 1;
+            Polozka->SpoctiCenuPoRabatu();
+            Polozka->SpoctiCenuCelkem();
+        }
+        Zarizeni->SpoctiCelkovouCenu();
+    }
+    AAkce.SpoctiCelkovouCenu();
 }

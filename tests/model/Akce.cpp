@@ -378,8 +378,11 @@ TEST(Akce, ANewPriceListComputesPricesAnew)
                  {"CV|TYP\n100|X", "A", 1}, // not read
                  {"CV|TYP\nCENIK_VERZE|B", "B", 2}};
     for (const auto &Case : Cases) {
+        const int Dosud = Zarizeni->Velikost;
         Kontext().Cenik->ReadFromLines(Radky(Case.Cenik));
-        Akce->SpoctiCelkovouCenu();
+        Akce->SpoctiCelkovouCenu(); // looking at the project changes no price
+        EXPECT_EQ(Zarizeni->Velikost, Dosud) << Case.Cenik;
+        Akce->PrevezmiCenik();
         EXPECT_EQ(Akce->ParametryAkce->CenikVerze, Case.Verze);
         EXPECT_EQ(Zarizeni->Velikost, Case.Pocet) << Case.Cenik;
     }
@@ -393,7 +396,7 @@ TEST(Akce, ANewPriceListComputesPricesAnew)
     for (const auto &[Cenik, Pocet] :
          {std::pair("CV|TYP\nCENIK_VERZE|B", 2), {"CV|TYP\nCENIK_VERZE|B\n100", 3}}) {
         Kontext().Cenik->ReadFromLines(Radky(Cenik));
-        Akce->SpoctiCelkovouCenu();
+        Akce->PrevezmiCenik();
         EXPECT_EQ(Akce->DejZarizeni(1)->Velikost, Pocet);
     }
     Kontext() = TKontext();

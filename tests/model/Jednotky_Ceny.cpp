@@ -1,3 +1,4 @@
+#include "Akce.h"
 #include "Datafile.h"
 #include "Kontext.h"
 #include "qrv_Data.h"
@@ -142,6 +143,80 @@ TEST_F(CenyJednotky, ADiscountBelongsToItsGroup)
         Jednotka->SpoctiCenu();
         EXPECT_EQ(Polozka(3)->Rabat, Case.Rabat) << Case.Puvodni << " > " << Case.Nova;
     }
+}
+
+// Types and order numbers go from one year to the next; what the user has set stays.
+TEST_F(CenyJednotky, AnotherCatalogueKeepsTheLines)
+{
+    const auto Nastav = [this](int AIndex, double ACena, double ARabat, const QString &AParametry) {
+        Polozka(AIndex)->Cena = ACena;
+        Polozka(AIndex)->CenuZadalUzivatelPrimo = ACena > 0;
+        Polozka(AIndex)->Rabat = ARabat;
+        Polozka(AIndex)->Parametry = AParametry;
+    };
+    Nastav(0, 1111, 25, "230 V");
+    Nastav(2, 0, 30, "");
+    const struct {
+        const char *Kody;  // of the filter; without them its type is no longer in the catalogue
+        const char *Cenik; // rows of the filter
+        QStringList Rozpis;
+    } Cases[] = {
+        {"C-F7; C-P; C-P", "C-F7|2000|A\nC-P|120|A", {"C-F7 1111 25 230 V", "C-P 120 10 ", "C-P 120 30 "}},
+        {"N-F7; C-P; C-P", "N-F7|2000|A\nC-P|120|A", {"N-F7 1111 25 230 V", "C-P 120 10 ", "C-P 120 30 "}},
+        {"N-F7; N-P; N-P", "N-F7|2000|A\nN-P|120|A", {"N-F7 1111 25 230 V", "N-P 120 10 ", "N-P 120 30 "}},
+        {"C-N; C-F7", "C-F7|2000|A\nC-P|120|A\nC-N|5|A", {"C-N 5 10 ", "C-F7 1111 25 230 V"}},
+        {"", "C-F7|2000|A\nC-P|120|A", {"C-F7 1111 25 230 V", "C-P 120 10 ", "C-P 120 30 "}},
+        {"", "C-X|1|A", {"C-F7 1111 25 230 V", "C-P 0 10 ", "C-P 0 30 "}}, // on request
+    };
+    const auto Puvodni = CreateCopy(Jednotka.get(), nullptr);
+    for (const auto &Case : Cases) {
+        Jednotka->Assign(Puvodni.get());
+        if (QString(Case.Kody).isEmpty())
+            Kontext().Filtry->OdstranIdentifikator("F10_F7");
+        else
+            NastavKody(Case.Kody);
+        Kontext().Cenik->ReadFromLines(Radky(QString("CV|CENA|RABAT|NAZEV_\nC-OHV|4000|B|\n") + Case.Cenik));
+        for (int I = 0; I < 2; ++I) { // the same every time
+            Jednotka->SpoctiCenu();
+            EXPECT_EQ(Rozpis(), Case.Rozpis + QStringList("C-OHV 4000 0 ")) << Case.Kody << Case.Cenik;
+        }
+    }
+}
+
+TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)
+{
+    Polozka(0)->Cena = 1111;
+    Polozka(0)->CenuZadalUzivatelPrimo = true;
+    Polozka(2)->Rabat = 30;
+    Kontext().Filtry->NactiObsah(Radky("ID|TYP|CV\nF10_E1|E1|C-N; C-P; C-P"));
+    const auto Puvodni = CreateCopy(Jednotka.get(), nullptr);
+    const int ID = Filtr->ID;
+    for (const char *Nahrada :
+         {"F10_E1", "F10_E2"}) { // the calculation has chosen F10_E1 after the second one
+        Jednotka->Assign(Puvodni.get());
+        Jednotka->PrenesPolozkyNaTyp(ID, "F10_F7", Nahrada);
+        Jednotka->DejKomoru(ID)->TypID = "F10_E1";
+        Jednotka->SpoctiCenu();
+        EXPECT_EQ(Rozpis(), (QStringList{"C-N 1111 10 ", "C-P 100 10 ", "C-P 100 30 ", "C-OHV 4000 0 "}));
+    }
+}
+
+// Opening a project prices nothing anew, also when something in it has to be repaired.
+TEST_F(CenyJednotky, ARepairedProjectKeepsItsPrices)
+{
+    Filtr->ID = -1;
+    Jednotka->SpoctiCenu();
+    const auto Akce = Create<TAkce>();
+    Akce->PridejZarizeni(std::move(Jednotka));
+    const TVerzeSouboruScope Verze(653);
+    TWriter W;
+    ASSERT_TRUE(Akce->Save(W));
+    Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT\nC-OHV|9999|B"));
+    TReader R(W.Bytes());
+    const auto Nova = Create<TAkce>();
+    ASSERT_TRUE(Nova->Load(R));
+    EXPECT_EQ(Nova->DejZarizeni(1)->CenovyRozpis.Count(), 1);
+    EXPECT_EQ(Nova->ParametryAkce->CenaCelkem, 4000);
 }
 
 TEST_F(CenyJednotky, WeightOfTheUnit)
