@@ -1,11 +1,14 @@
 #include "_qrv_PrinterProperties.h"
 
+#include "OutputPrint.h"
 #include "qrv_LangVersions.h"
 #include "qrv_Radky.h"
 #include "qrv_vcl_Combo.h"
 
 bool EditPrinterProperties(Tqrv_Printer &APrinter)
 {
+    if (!WaitForPrinter())
+        return false;
     const auto Form = Tqrv_Form::Create<TFqrv_PrinterProperties>(APrinter);
     if (Form->IsEmpty()) {
         TUserInterface::Get().MessageMovieDlg(
