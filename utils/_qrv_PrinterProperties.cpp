@@ -78,6 +78,6 @@ void TFqrv_PrinterProperties::Accept()
     const std::pair<const char *, const Tqrv_vcl_ComboBox *> Combos[] = {
         {"sides", ComboSides}, {"print-color-mode", ComboColor}, {"media-source", ComboTray}};
     for (const auto &[Name, Combo] : Combos)
-        if (const QString Value = Combo->GetStringIndexedItemIndex(); !Value.isEmpty())
-            Printer.ChosenOptions.push_back({Name, Value});
+        if (Combo->currentIndex() > 0) // otherwise the printer does it by itself
+            Printer.ChosenOptions.push_back({Name, Combo->GetStringIndexedItemIndex()});
 }

@@ -414,7 +414,7 @@ TEST_F(PrintDialog, KeepsThePropertiesOfAPrinterUntilAnotherIsChosen)
         Click(*F.ButTisk);
     });
     ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
-    ASSERT_EQ(TTiskarny::Ulohy[0].Options.size(), 2u);
+    ASSERT_EQ(TTiskarny::Ulohy[0].Options.size(), 1u);
     EXPECT_EQ(TTiskarny::Ulohy[0].Options[0].Value, "two-sided-long-edge");
     EXPECT_TRUE(SelectPrinterByName("KANCELAR"));
     EXPECT_TRUE(GetPrinterObject().ChosenOptions.empty());
