@@ -433,6 +433,7 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
                 ReplaceFile(Home.filePath(".cups/lpoptions"),
                             "Dest Kancelar Duplex=DuplexTumble PageSize=A5 page-border=single\n"));
     EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_TRUE(GetPrinterObject().WaitForAnswer());
         const QByteArray Address = qgetenv("CUPS_SERVER");
         qputenv("CUPS_SERVER", "/missing"); // it has been switched off
         Click(*F.ButTisk);
