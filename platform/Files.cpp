@@ -1,9 +1,11 @@
 #include "Files.h"
 
+#include <atomic>
 #include <cerrno>
 #include <csignal>
 #include <dirent.h>
 #include <fcntl.h>
+#include <filesystem>
 #include <mutex>
 #include <QDeadlineTimer>
 #include <QDir>
@@ -12,7 +14,6 @@
 #include <QSaveFile>
 #include <QSysInfo>
 #include <QThread>
-#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -117,17 +118,32 @@ bool MakeFile(const QString &AFileName)
     return QFile(AFileName).open(QIODevice::NewOnly);
 }
 
-// --- Locks. Earlier versions of the program use QLockFile for them. So the file has its five lines: process,
-// program, name and ID of the computer, and the ID of the computer's start. Computers with copied disks have
-// one name and ID, and each would clear the locks of the other as left behind. Only the start differs, so it
-// stands for all three.
+// --- Locks. Earlier versions of the program use QLockFile for them. So the file begins with its five lines:
+// process, program, name and ID of the computer, and the ID of the computer's start. Computers with copied
+// disks have one name and ID, and each would clear the locks of the other as left behind. Only the start
+// differs, so it stands for the name too. In place of the ID stands what tells containers apart, and a sixth
+// line tells the locks of one program apart.
+//
+// The system locks nothing: on the drive of a Windows server nobody can read a file that it has locked, not
+// even the program that has done so.
 
 static thread_local std::vector<const TFileLock *> TakenLocks;
 
-static QByteArray LockText()
+// Where the numbers of processes hold.
+static QByteArray ContainerID()
 {
-    const QByteArray Start = QSysInfo::bootUniqueId() + '\n';
-    return QByteArray::number(getpid()) + '\n' + program_invocation_short_name + '\n' + Start + Start + Start;
+    std::error_code Error;
+    return QByteArray::fromStdString(std::filesystem::read_symlink("/proc/self/ns/pid", Error));
+}
+
+static QByteArray NewLockText()
+{
+    static std::atomic<int> Count;
+    const QByteArray Start = QSysInfo::bootUniqueId();
+    const QByteArrayList Lines = {
+        QByteArray::number(getpid()), program_invocation_short_name, Start, ContainerID(), Start,
+        QByteArray::number(++Count)};
+    return Lines.join('\n') + '\n';
 }
 
 TFileLock::TFileLock(const QString &AFileName, const char *AExtension)
@@ -137,20 +153,22 @@ TFileLock::TFileLock(const QString &AFileName, const char *AExtension)
 
 int TFileLock::TryTake()
 {
-    const QByteArray Name = QFile::encodeName(FFileName), Text = LockText();
+    const QByteArray Name = QFile::encodeName(FFileName), Text = NewLockText();
+    int Handle;
     {
         const TGroupRights Rights(QFileInfo(FFileName).path()); // so that others can clear it
-        FHandle = open(Name, O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+        Handle = open(Name, O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
     }
-    if (FHandle < 0)
+    if (Handle < 0)
         return errno;
-    flock(FHandle, LOCK_EX | LOCK_NB); // as long as the program runs, nobody on this computer clears it
-    if (write(FHandle, Text.data(), Text.size()) != Text.size()) {
-        close(std::exchange(FHandle, -1));
+    const bool IsWritten = write(Handle, Text.data(), Text.size()) == Text.size();
+    fdatasync(Handle); // other computers see it only then
+    close(Handle);
+    if (!IsWritten) {
         unlink(Name);
         return ENOSPC;
     }
-    fdatasync(FHandle); // other computers see it only then
+    FText = Text;
     TakenLocks.push_back(this);
     return 0;
 }
@@ -159,7 +177,9 @@ bool TFileLock::Take(int AWaitMs)
 {
     const QDeadlineTimer Deadline(AWaitMs);
     while (const int Error = TryTake()) {
-        if (Error != EEXIST || (!ClearLeftBehind() && Deadline.hasExpired()))
+        // A Windows server keeps the name of a removed lock, as one that is missing, until nobody reads it.
+        const bool IsTaken = Error == EEXIST || (Error == ENOENT && QFileInfo(FFileName).dir().exists());
+        if (!IsTaken || (!ClearLeftBehind() && Deadline.hasExpired()))
             return false;
         QThread::msleep(2);
     }
@@ -168,12 +188,11 @@ bool TFileLock::Take(int AWaitMs)
 
 void TFileLock::Release()
 {
-    if (FHandle < 0)
+    if (FText.isEmpty())
         return;
-    const bool WasHeld = IsHeld();
-    close(std::exchange(FHandle, -1));
-    if (WasHeld)
+    if (IsHeld())
         unlink(QFile::encodeName(FFileName));
+    FText.clear();
     std::erase(TakenLocks, this);
 }
 
@@ -181,7 +200,7 @@ void TFileLock::Release()
 bool TFileLock::IsHeld() const
 {
     QFile File(FFileName);
-    return File.open(QIODevice::ReadOnly) && File.readAll() == LockText();
+    return File.open(QIODevice::ReadOnly) && File.readAll() == FText;
 }
 
 bool TFileLock::AreAllHeld()
@@ -197,7 +216,6 @@ struct TLockState {
     time_t Seconds = 0;
     long Nanoseconds = 0;
     QByteArray Text;
-    bool IsInUse = false; // on this computer; on others only where the drive shares such locks
     bool operator==(const TLockState &) const = default;
 };
 
@@ -208,6 +226,7 @@ struct TSeenLock {
 
 } // namespace
 
+// None also while an earlier version has the lock on the drive of a Windows server.
 static std::optional<TLockState> ReadLockState(const QString &AFileName)
 {
     QFile File(AFileName);
@@ -215,23 +234,24 @@ static std::optional<TLockState> ReadLockState(const QString &AFileName)
     if (!File.open(QIODevice::ReadOnly) || fstat(File.handle(), &Stat) != 0)
         return {};
     const QByteArray Text = File.readAll();
-    // Asking takes it for a moment, and so would keep it from a program that has only just made the file.
-    const bool IsInUse =
-        !Text.isEmpty() && flock(File.handle(), LOCK_SH | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-    return TLockState{Stat.st_ino, Stat.st_mtim.tv_sec, Stat.st_mtim.tv_nsec, Text, IsInUse};
+    if (File.error() != QFile::NoError)
+        return {};
+    return TLockState{Stat.st_ino, Stat.st_mtim.tv_sec, Stat.st_mtim.tv_nsec, Text};
 }
 
 static bool IsOfDeadProgram(const QByteArray &ALockText)
 {
     const QList<QByteArray> Lines = ALockText.split('\n');
-    return Lines.value(4) == QSysInfo::bootUniqueId() && kill(Lines[0].toInt(), 0) != 0 && errno == ESRCH;
+    return Lines.value(4) == QSysInfo::bootUniqueId() &&
+           (Lines[3] == ContainerID() || Lines[3] == Lines[4]) && // earlier versions do not tell
+           kill(Lines[0].toInt(), 0) != 0 && errno == ESRCH;
 }
 
 bool TFileLock::ClearLeftBehind()
 {
     static thread_local std::map<QString, TSeenLock> SeenLocks;
     const std::optional<TLockState> State = ReadLockState(FFileName);
-    if (!State || State->IsInUse)
+    if (!State)
         return false;
     TSeenLock &Seen = SeenLocks[FFileName];
     if (!Seen.Since.isValid() || !(Seen.State == *State)) {

@@ -30,8 +30,8 @@ bool PutInPlace(QSaveFile &AFile);
 // FILE.lock, which whoever changes a shared file takes, on several computers. Nobody's clock matters, and no
 // network drive has to share the locks of its files.
 //
-// Others clear the lock of a program that has slept for long, as a laptop does, and change the file. So while
-// this program has a lock, files are only replaced as long as it is still its own.
+// Others clear the lock of a program that has stood still for long, as on a laptop that sleeps, and change
+// the file. So while this program has a lock, files are only replaced as long as it is still its own.
 class TFileLock {
 public:
     explicit TFileLock(const QString &AFileName) : TFileLock(AFileName, ".lock") {}
@@ -55,5 +55,5 @@ private:
     bool ClearLeftBehind();
 
     const QString FFileName; // of the lock
-    int FHandle = -1;
+    QByteArray FText;        // of the lock; empty without it
 };

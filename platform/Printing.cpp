@@ -5,7 +5,7 @@
 namespace {
 
 constexpr char PaperA4[] = "iso_a4_210x297mm";
-constexpr int TimeOut = 5000; // ms, for a server that is switched off
+constexpr int TimeOut = 10000; // ms, for a server that is switched off or has stopped answering
 
 using THttp = std::unique_ptr<http_t, decltype(&httpClose)>;
 
@@ -14,9 +14,18 @@ THttp Connect()
 {
     cupsSetServer(nullptr);
     cupsSetPasswordCB2([](auto...) -> const char * { return nullptr; }, nullptr); // or it asks in a terminal
-    return {httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), /*blocking=*/1,
-                         TimeOut, nullptr),
-            httpClose};
+    THttp Http(httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), /*blocking=*/1,
+                            TimeOut, nullptr),
+               httpClose);
+    if (!Http)
+        return Http;
+    httpSetTimeout(
+        Http.get(), TimeOut / 1000., [](auto...) { return 0; }, nullptr);
+    // Any question will do. When the server is silent, what follows would ask it again without a limit.
+    cupsGetDefault2(Http.get());
+    if (httpError(Http.get()))
+        Http.reset();
+    return Http;
 }
 
 // A printer with what it can do.
@@ -40,11 +49,13 @@ public:
 
     explicit operator bool() const { return FInfo; }
 
-    TPrinterOption GetOption(const char *AName) const;
-    QMarginsF GetMargins() const;
+    TPrinterProperties GetProperties() const;
     bool Print(const TPrintJob &AJob, QString &OError) const;
 
 private:
+    TPrinterOption GetOption(const char *AName) const;
+    QByteArray GetOwnChoice(const char *AOption) const;
+    std::optional<QMarginsF> GetMarginsA4() const; // if it has such paper
     bool Send(int AJobID, const TPrintJob &AJob) const;
 
     THttp FHttp;
@@ -52,53 +63,108 @@ private:
     cups_dinfo_t *FInfo = nullptr;
 };
 
+// Users set their printers also by names that come from its driver.
+constexpr struct {
+    const char *Option;
+    const char *DriverOption;
+} DriverNames[] = {{"sides", "Duplex"}, {"print-color-mode", "ColorModel"}, {"media-source", "InputSlot"}};
+
+QByteArray TDestination::GetOwnChoice(const char *AOption) const
+{
+    static constexpr std::pair<const char *, const char *> Sides[] = {
+        {"None", "one-sided"},
+        {"DuplexNoTumble", "two-sided-long-edge"},
+        {"DuplexTumble", "two-sided-short-edge"}};
+    const QByteArray Duplex = cupsGetOption("Duplex", FDest->num_options, FDest->options);
+    for (const auto &[Name, Value] : Sides)
+        if (!qstrcmp(AOption, "sides") && Duplex == Name)
+            return Value;
+    if (const char *const Value = cupsGetOption(AOption, FDest->num_options, FDest->options))
+        return Value;
+    return ippGetString(cupsFindDestDefault(FHttp.get(), FDest, FInfo, AOption), 0, nullptr);
+}
+
 TPrinterOption TDestination::GetOption(const char *AName) const
 {
     TPrinterOption Option{.Name = AName, .Choices = {}};
-    ipp_attribute_t *const Default = cupsFindDestDefault(FHttp.get(), FDest, FInfo, AName);
     ipp_attribute_t *const Supported = cupsFindDestSupported(FHttp.get(), FDest, FInfo, AName);
     for (int i = 0; i < ippGetCount(Supported); ++i)
         if (const char *const Value = ippGetString(Supported, i, nullptr)) {
             const char *const Text = cupsLocalizeDestValue(FHttp.get(), FDest, FInfo, AName, Value);
             Option.Choices.push_back({Value, QString::fromUtf8(Text ? Text : Value)});
         }
-    const auto Own = std::ranges::find(Option.Choices, QString(ippGetString(Default, 0, nullptr)),
-                                       &TPrinterOption::TChoice::Value);
+    const auto Own =
+        std::ranges::find(Option.Choices, QString(GetOwnChoice(AName)), &TPrinterOption::TChoice::Value);
     if (Own != Option.Choices.end())
         std::rotate(Option.Choices.begin(), Own, Own + 1);
     return Option;
 }
 
-QMarginsF TDestination::GetMargins() const
+std::optional<QMarginsF> TDestination::GetMarginsA4() const
 {
-    cups_size_t Size;
-    if (!cupsGetDestMediaByName(FHttp.get(), FDest, FInfo, PaperA4, CUPS_MEDIA_FLAGS_DEFAULT, &Size))
+    cups_size_t Size; // the nearest one that it has
+    if (!cupsGetDestMediaByName(FHttp.get(), FDest, FInfo, PaperA4, CUPS_MEDIA_FLAGS_DEFAULT, &Size) ||
+        std::abs(Size.width - 21000) > 100 || std::abs(Size.length - 29700) > 100)
         return {};
     return QMarginsF(Size.left, Size.top, Size.right, Size.bottom) / 100;
 }
 
-// The tray belongs to the paper.
-static QByteArray PaperFrom(const QString &ATray)
+TPrinterProperties TDestination::GetProperties() const
 {
-    return "{media-size={x-dimension=21000 y-dimension=29700} media-source=" + ATray.toUtf8() + "}";
+    TPrinterProperties Properties{.UnprintableMargins = GetMarginsA4().value_or(QMarginsF()), .Options = {}};
+    for (const char *Name : {"sides", "print-color-mode", "media-source"})
+        if (TPrinterOption Option = GetOption(Name); Option.Choices.size() > 1)
+            Properties.Options.push_back(std::move(Option));
+    return Properties;
 }
+
+class TJobOptions {
+public:
+    // What the user has set for the printer counts here too.
+    explicit TJobOptions(const cups_dest_t &ADest)
+    {
+        for (int i = 0; i < ADest.num_options; ++i)
+            Set(ADest.options[i].name, ADest.options[i].value);
+    }
+    ~TJobOptions() { cupsFreeOptions(Count, Options); }
+    TJobOptions(const TJobOptions &) = delete;
+    TJobOptions &operator=(const TJobOptions &) = delete;
+
+    void Set(const char *AName, const char *AValue) { Count = cupsAddOption(AName, AValue, Count, &Options); }
+    void Remove(const char *AName) { Count = cupsRemoveOption(AName, Count, &Options); }
+
+    int Count = 0;
+    cups_option_t *Options = nullptr;
+};
 
 bool TDestination::Print(const TPrintJob &AJob, QString &OError) const
 {
-    cups_option_t *Options = nullptr;
-    int Count = cupsAddOption("print-scaling", "none", 0, &Options); // the pages have the size of the paper
+    TJobOptions Options(*FDest);
+    Options.Set("copies", "1");
     QByteArray Paper;
-    for (const auto &[Name, Value] : AJob.Options)
-        if (Name == "media-source")
-            Paper = PaperFrom(Value);
-        else
-            Count = cupsAddOption(Name.toUtf8(), Value.toUtf8(), Count, &Options);
-    Count = Paper.isEmpty() ? cupsAddOption("media", PaperA4, Count, &Options)
-                            : cupsAddOption("media-col", Paper, Count, &Options);
+    if (GetMarginsA4()) { // the pages have the size of the paper
+        for (const char *Name : {"media", "media-col", "PageSize", "PageRegion"})
+            Options.Remove(Name);
+        Options.Set("print-scaling", "none");
+        Options.Set("media", PaperA4);
+        Paper = "media-size={x-dimension=21000 y-dimension=29700} ";
+    } else {
+        Options.Set("print-scaling", "fit");
+    }
+    for (const auto &[Name, Value] : AJob.Options) {
+        for (const auto &[Option, DriverOption] : DriverNames)
+            if (Name == Option)
+                Options.Remove(DriverOption);
+        if (Name != "media-source") {
+            Options.Set(Name.toUtf8(), Value.toUtf8());
+            continue;
+        }
+        Options.Remove("media"); // the tray belongs to the paper
+        Options.Set("media-col", "{" + Paper + "media-source=" + Value.toUtf8() + "}");
+    }
     int JobID = 0;
-    const ipp_status_t Status =
-        cupsCreateDestJob(FHttp.get(), FDest, FInfo, &JobID, AJob.Title.toUtf8(), Count, Options);
-    cupsFreeOptions(Count, Options);
+    const ipp_status_t Status = cupsCreateDestJob(FHttp.get(), FDest, FInfo, &JobID, AJob.Title.toUtf8(),
+                                                  Options.Count, Options.Options);
     const bool Created = Status <= IPP_STATUS_OK_EVENTS_COMPLETE;
     if (Created && Send(JobID, AJob))
         return true;
@@ -124,29 +190,23 @@ public:
         const THttp Http = Connect();
         if (!Http)
             return Printers;
+        // The list doesn't tell it once the user has set options for that printer.
+        cups_dest_t *const Default = cupsGetNamedDest(Http.get(), nullptr, nullptr);
         cups_dest_t *Dests = nullptr;
         const int Count = cupsGetDests2(Http.get(), &Dests);
         for (int i = 0; i < Count; ++i)
             if (!Dests[i].instance) // a set of options that the user has given a name
-                Printers.push_back({QString::fromUtf8(Dests[i].name), Dests[i].is_default != 0});
+                Printers.push_back(
+                    {QString::fromUtf8(Dests[i].name), Default && !qstrcmp(Dests[i].name, Default->name)});
         cupsFreeDests(Count, Dests);
+        cupsFreeDests(Default ? 1 : 0, Default);
         return Printers;
     }
 
-    std::vector<TPrinterOption> GetOptions(const QString &APrinter) override
-    {
-        std::vector<TPrinterOption> Options;
-        if (const TDestination Destination(APrinter); Destination)
-            for (const char *Name : {"sides", "print-color-mode", "media-source"})
-                if (TPrinterOption Option = Destination.GetOption(Name); Option.Choices.size() > 1)
-                    Options.push_back(std::move(Option));
-        return Options;
-    }
-
-    QMarginsF GetUnprintableMargins(const QString &APrinter) override
+    std::optional<TPrinterProperties> GetProperties(const QString &APrinter) override
     {
         const TDestination Destination(APrinter);
-        return Destination ? Destination.GetMargins() : QMarginsF();
+        return Destination ? std::optional(Destination.GetProperties()) : std::nullopt;
     }
 
     bool Print(const TPrintJob &AJob, QString &OError) override
@@ -156,17 +216,17 @@ public:
     }
 };
 
-std::unique_ptr<TPrinting> Installed;
+std::shared_ptr<TPrinting> Installed;
 
 } // namespace
 
-TPrinting &TPrinting::Get()
+std::shared_ptr<TPrinting> TPrinting::Get()
 {
-    static TSystemPrinting System;
-    return Installed ? *Installed : System;
+    static const auto System = std::make_shared<TSystemPrinting>();
+    return Installed ? Installed : System;
 }
 
-void TPrinting::Install(std::unique_ptr<TPrinting> APrinting)
+void TPrinting::Install(std::shared_ptr<TPrinting> APrinting)
 {
     Installed = std::move(APrinting);
 }

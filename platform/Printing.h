@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <QMarginsF>
 #include <QString>
 #include <vector>
@@ -10,7 +11,7 @@ struct TPrinterInfo {
     bool IsDefault = false;
 };
 
-// A setting in which the user may choose. The first choice is the printer's own.
+// A setting in which the user may choose. The first choice is his own for this printer, or the printer's.
 struct TPrinterOption {
     struct TChoice {
         QString Value;
@@ -18,6 +19,11 @@ struct TPrinterOption {
     };
     QString Name; // "sides", "print-color-mode", "media-source"
     std::vector<TChoice> Choices;
+};
+
+struct TPrinterProperties {
+    QMarginsF UnprintableMargins; // mm of an upright sheet
+    std::vector<TPrinterOption> Options;
 };
 
 struct TPrintJob {
@@ -32,16 +38,18 @@ struct TPrintJob {
 };
 
 // The printers that the system knows. Pages are A4, and each job is one complete PDF.
+//
+// A printer or server that is switched off may keep whoever asks waiting for a minute, so don't ask on the
+// user-interface thread. Tqrv_Printer has the answers.
 class TPrinting {
 public:
     virtual ~TPrinting() = default;
 
-    static TPrinting &Get(); // the system's, unless another one is installed
-    static void Install(std::unique_ptr<TPrinting> APrinting);
+    static std::shared_ptr<TPrinting> Get(); // the system's, unless another one is installed
+    static void Install(std::shared_ptr<TPrinting> APrinting);
 
-    virtual std::vector<TPrinterInfo> GetPrinters() = 0; // as they are now
-    virtual std::vector<TPrinterOption> GetOptions(const QString &APrinter) = 0;
-    virtual QMarginsF GetUnprintableMargins(const QString &APrinter) = 0; // mm of an upright sheet
+    virtual std::vector<TPrinterInfo> GetPrinters() = 0;                                  // as they are now
+    virtual std::optional<TPrinterProperties> GetProperties(const QString &APrinter) = 0; // if it answers
     // Whether the job has been accepted. The reason is empty when the printer was not there at all.
     virtual bool Print(const TPrintJob &AJob, QString &OError) = 0;
 };

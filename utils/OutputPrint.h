@@ -12,5 +12,8 @@ protected:
     bool FOutputPDF(const QByteArray &APDF) override;
 };
 
+// Gives the printer in use some seconds to answer. False when it is silent, which the user has been told.
+bool WaitForPrinter();
+
 // What the printer in use cannot print on, and a little more, for no sheet lies quite straight.
 QMarginsF GetPrinterBorders();

@@ -122,6 +122,11 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
     FRefresh.setInterval(1500);
     FRefresh.callOnTimeout(this, [this] { StartPreview(); });
     StartPreview();
+    FPrinterAnswers.callOnTimeout(this, [this] {
+        if (!FBusy)
+            TakePrinterAnswers();
+    });
+    FPrinterAnswers.start(200);
 }
 
 TFqrv_PrintDialog::~TFqrv_PrintDialog()
@@ -306,13 +311,19 @@ void TFqrv_PrintDialog::ChooseFirstTarget()
         FFormat = Preset;
     FillPrinterList();
     FillFormatList();
-    const bool CanPrint = IsAllowed(okPrinter), CanExport = ComboFormatVystupu->count() > 0;
-    RadioPrintToPrinter->setEnabled(CanPrint && (ComboTiskarna->count() > 0 || !CanExport));
-    RadioExportToFile->setEnabled(CanExport);
-    const bool ToPrinter = CanPrint && Preset == okPrinter && ComboTiskarna->count() > 0;
-    (ToPrinter || !CanExport ? RadioPrintToPrinter : RadioExportToFile)->setChecked(true);
+    EnableTargets();
+    const bool ToPrinter = RadioPrintToPrinter->isEnabled() && Preset == okPrinter;
+    (ToPrinter || !RadioExportToFile->isEnabled() ? RadioPrintToPrinter : RadioExportToFile)
+        ->setChecked(true);
     GroupStranky->SetItemIndex(0);
     UpdateTargetControls();
+}
+
+void TFqrv_PrintDialog::EnableTargets()
+{
+    const bool CanExport = ComboFormatVystupu->count() > 0;
+    RadioPrintToPrinter->setEnabled(IsAllowed(okPrinter) && (ComboTiskarna->count() > 0 || !CanExport));
+    RadioExportToFile->setEnabled(CanExport);
 }
 
 void TFqrv_PrintDialog::FillPrinterList()
@@ -376,6 +387,25 @@ void TFqrv_PrintDialog::EditPrinterOptions()
         RefreshContent();
 }
 
+// A printer, or the server of all, may answer only after the window is open.
+void TFqrv_PrintDialog::TakePrinterAnswers()
+{
+    QStringList Shown;
+    for (int i = 0; i < ComboTiskarna->count(); ++i)
+        Shown += ComboTiskarna->itemText(i);
+    if (Shown != GetPrinterObject().Printers()) {
+        FillPrinterList();
+        EnableTargets();
+        UpdateTargetControls();
+        if (!IsToFile() && !RadioPrintToPrinter->isEnabled()) {
+            RadioExportToFile->setChecked(true);
+            TargetChanged();
+        }
+    }
+    if (!IsToFile() && !FRefresh.isActive() && GetPrinterBorders() != FPreviewBorders)
+        RefreshContent();
+}
+
 // --- Preview
 
 void TFqrv_PrintDialog::RefreshContent()
@@ -404,6 +434,7 @@ void TFqrv_PrintDialog::StartPreview()
         StopPreview();
     }
     FPreview = std::make_shared<Tqrv_OutputPreview>();
+    FPreviewBorders = IsToFile() ? QMarginsF() : GetPrinterBorders();
     auto Counting = std::make_unique<TOutputBMP>(okPreview);
     Prepare(*FPreview);
     Prepare(*Counting);

@@ -112,6 +112,7 @@ private:
     // --- Target
     bool IsAllowed(int AKind) const;
     bool IsToFile() const;
+    void EnableTargets();
     void FillPrinterList();
     void FillFormatList();
     void UpdateTargetControls();
@@ -119,6 +120,7 @@ private:
     void PrinterChosen();
     void FormatChosen();
     void EditPrinterOptions();
+    void TakePrinterAnswers();
 
     // --- Preview
     void StartPreview();
@@ -147,6 +149,8 @@ private:
 
     std::shared_ptr<Tqrv_OutputPreview> FPreview;
     std::unique_ptr<TThread_PrintPreview> FPreviewThread;
+    QMarginsF FPreviewBorders; // of the printer
     QTimer FRefresh;
+    QTimer FPrinterAnswers;
     bool FBusy = false; // printing, or waiting for the preview's thread
 };

@@ -50,6 +50,9 @@ void TFqrv_PrintDialog::ButTiskClick()
 
 bool TFqrv_PrintDialog::PrintToTarget()
 {
+    PrintDialogLastResult = prCancelled;
+    if (!IsToFile() && !WaitForPrinter())
+        return false;
     PrintDialogLastResult = prNoOutput;
     std::unique_ptr<TOutput> Output = CreateTarget();
     if (!Output)
@@ -114,7 +117,8 @@ std::unique_ptr<TOutput> TFqrv_PrintDialog::CreateTarget() const
 // A complete preview has counted them. Another one is stopped, for reports take only fractions of a second.
 bool TFqrv_PrintDialog::CountPages(const TTiskProc &AReport, Tqrv_ArrayOfInteger &OPageCounts)
 {
-    if (FPreviewThread && FPreviewThread->IsComplete() && !FRefresh.isActive()) {
+    const bool HasBorders = IsToFile() || FPreviewBorders == GetPrinterBorders();
+    if (FPreviewThread && FPreviewThread->IsComplete() && !FRefresh.isActive() && HasBorders) {
         OPageCounts = FPreview->PageCounts();
         return true;
     }

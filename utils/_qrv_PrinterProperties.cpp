@@ -1,11 +1,14 @@
 #include "_qrv_PrinterProperties.h"
 
+#include "OutputPrint.h"
 #include "qrv_LangVersions.h"
 #include "qrv_Radky.h"
 #include "qrv_vcl_Combo.h"
 
 bool EditPrinterProperties(Tqrv_Printer &APrinter)
 {
+    if (!WaitForPrinter())
+        return false;
     const auto Form = Tqrv_Form::Create<TFqrv_PrinterProperties>(APrinter);
     if (Form->IsEmpty()) {
         TUserInterface::Get().MessageMovieDlg(
@@ -75,6 +78,6 @@ void TFqrv_PrinterProperties::Accept()
     const std::pair<const char *, const Tqrv_vcl_ComboBox *> Combos[] = {
         {"sides", ComboSides}, {"print-color-mode", ComboColor}, {"media-source", ComboTray}};
     for (const auto &[Name, Combo] : Combos)
-        if (const QString Value = Combo->GetStringIndexedItemIndex(); !Value.isEmpty())
-            Printer.ChosenOptions.push_back({Name, Value});
+        if (Combo->currentIndex() > 0) // otherwise the printer does it by itself
+            Printer.ChosenOptions.push_back({Name, Combo->GetStringIndexedItemIndex()});
 }

@@ -1,39 +1,70 @@
 #include "qrv_Printer.h"
 
+#include "Wait.h"
+
+#include <thread>
+
+static constexpr std::chrono::milliseconds Patience(300); // most answers are there by then
+
+// It may outlive the wish to know the answer.
+template<class T>
+static std::future<T> Ask(const std::function<T(TPrinting &APrinting)> &AQuestion)
+{
+    std::packaged_task<T()> Task([AQuestion, Printing = TPrinting::Get()] { return AQuestion(*Printing); });
+    std::future<T> Answer = Task.get_future();
+    std::thread(std::move(Task)).detach();
+    return Answer;
+}
+
+template<class T>
+static bool IsThere(const std::future<T> &AAnswer, std::chrono::milliseconds AWait = {})
+{
+    return AAnswer.valid() && AAnswer.wait_for(AWait) == std::future_status::ready;
+}
+
+// --- The list
+
 const QStringList &Tqrv_Printer::Printers()
 {
     if (!FLoaded)
-        FLoad();
+        Refresh();
+    if (IsThere(FPrintersAnswer))
+        FTakePrinters();
     return FPrinters;
 }
 
-void Tqrv_Printer::FLoad()
+void Tqrv_Printer::Refresh()
 {
     FLoaded = true;
+    FAsked = false;
+    FPrintersAnswer = Ask<std::vector<TPrinterInfo>>(&TPrinting::GetPrinters);
+    if (IsThere(FPrintersAnswer, Patience))
+        FTakePrinters();
+}
+
+void Tqrv_Printer::FTakePrinters()
+{
+    const std::vector<TPrinterInfo> Infos = FPrintersAnswer.get();
+    const QString Name = GetPrinterName();
     FPrinters.clear();
     FDefault = -1;
-    for (const TPrinterInfo &Printer : TPrinting::Get().GetPrinters()) {
+    for (const TPrinterInfo &Printer : Infos) {
         if (Printer.IsDefault)
             FDefault = int(FPrinters.size());
         FPrinters.append(Printer.Name);
     }
     if (FDefault < 0 && !FPrinters.isEmpty())
         FDefault = 0;
-}
-
-void Tqrv_Printer::Refresh()
-{
-    const QString Name = GetPrinterName();
-    FLoad();
-    FMargins.reset();
     if (GetPrinterName() != Name)
         FForgetPrinter();
 }
 
+// --- The printer in use
+
 void Tqrv_Printer::FForgetPrinter()
 {
     ChosenOptions.clear();
-    FMargins.reset();
+    FAsked = false;
 }
 
 int Tqrv_Printer::GetPrinterIndex()
@@ -49,11 +80,61 @@ void Tqrv_Printer::SetPrinterIndex(int AIndex)
     FName = Printers().value(AIndex);
 }
 
+bool Tqrv_Printer::SelectByName(const QString &AName)
+{
+    if (Printers().isEmpty() && FPrintersAnswer.valid() && !AName.isEmpty())
+        FPrinters = {AName};
+    const auto Found = std::ranges::find_if(
+        FPrinters, [&](const QString &Name) { return Name.compare(AName, Qt::CaseInsensitive) == 0; });
+    if (Found == FPrinters.end())
+        return false;
+    SetPrinterIndex(int(Found - FPrinters.begin()));
+    return true;
+}
+
+const std::optional<TPrinterProperties> &Tqrv_Printer::FGetProperties()
+{
+    if (!FAsked) {
+        FAsked = true;
+        FProperties.reset();
+        FAnswer = Ask<std::optional<TPrinterProperties>>(
+            [Name = GetPrinterName()](TPrinting &APrinting) { return APrinting.GetProperties(Name); });
+        FAnswer.wait_for(Patience);
+    }
+    if (IsThere(FAnswer))
+        FProperties = FAnswer.get();
+    return FProperties;
+}
+
+bool Tqrv_Printer::WaitForAnswer()
+{
+    constexpr int TimeOut = 5000; // ms
+    if (!FGetProperties() && !FAnswer.valid())
+        FAsked = false; // it may have been switched on since
+    return TWait().Until([this] { return FGetProperties() || !FAnswer.valid(); }, TimeOut) && FProperties;
+}
+
+std::vector<TPrinterOption> Tqrv_Printer::GetOptions()
+{
+    return FGetProperties().value_or(TPrinterProperties()).Options;
+}
+
 QMarginsF Tqrv_Printer::GetUnprintableMargins()
 {
-    if (!FMargins)
-        FMargins = TPrinting::Get().GetUnprintableMargins(GetPrinterName());
-    return *FMargins;
+    return FGetProperties().value_or(TPrinterProperties()).UnprintableMargins;
+}
+
+bool Tqrv_Printer::Print(const TPrintJob &AJob, QString &OError)
+{
+    auto Answer = Ask<std::pair<bool, QString>>([AJob](TPrinting &APrinting) {
+        QString Error;
+        const bool Done = APrinting.Print(AJob, Error);
+        return std::pair(Done, Error);
+    });
+    TWait().Until([&] { return IsThere(Answer); });
+    const auto [Done, Error] = Answer.get();
+    OError = Error;
+    return Done;
 }
 
 Tqrv_Printer &GetPrinterObject()
@@ -64,11 +145,5 @@ Tqrv_Printer &GetPrinterObject()
 
 bool SelectPrinterByName(const QString &AName)
 {
-    Tqrv_Printer &Printer = GetPrinterObject();
-    for (int i = 0; i < Printer.Printers().size(); ++i)
-        if (Printer.Printers()[i].compare(AName, Qt::CaseInsensitive) == 0) {
-            Printer.SetPrinterIndex(i);
-            return true;
-        }
-    return false;
+    return GetPrinterObject().SelectByName(AName);
 }

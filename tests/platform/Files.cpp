@@ -2,11 +2,16 @@
 
 #include "FullDisk.h"
 
+#include <atomic>
 #include <gtest/gtest.h>
 #include <QDir>
 #include <QLockFile>
 #include <QTemporaryDir>
+#include <sys/file.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
+#include <thread>
+#include <unistd.h>
 
 TEST(Files, AreFoundByStoredNames)
 {
@@ -93,6 +98,13 @@ TEST(Files, LocksOfOtherComputersHoldWhateverTheClockSays)
     EXPECT_FALSE(TFileLock(Name).Take(100));
     EXPECT_TRUE(QFile::exists(Name + ".lock"));
 
+    // Its number means nothing in another container, where the program may still run.
+    const QByteArray Start = QSysInfo::bootUniqueId() + '\n', Dead = "99999999\nNavrhar_S\n" + Start;
+    LeaveLock(Dead + "pid:[1]\n" + Start);
+    EXPECT_FALSE(TFileLock(Name).Take(100));
+    LeaveLock(Dead + Start + Start);
+    EXPECT_TRUE(TFileLock(Name).Take(100));
+
     LeaveLock("");                             // by a kill
     QLockFile Clearing(Name + ".lock.rmlock"); // somebody else does, and may have the next one already
     EXPECT_TRUE(Clearing.lock());
@@ -112,9 +124,8 @@ TEST(Files, WhoHasLostALockReplacesNothing)
         ASSERT_TRUE(Lock.Take(0));
         EXPECT_TRUE(ReplaceFile(Name, "mine"));
         ASSERT_TRUE(QFile::remove(LockName));
-        QFile Other(LockName);
-        EXPECT_TRUE(!IsTakenAgain ||
-                    (Other.open(QIODevice::WriteOnly) && Other.write("7\n") && Other.flush()));
+        TFileLock Other(Name);
+        EXPECT_TRUE(!IsTakenAgain || Other.Take(0));
         EXPECT_FALSE(ReplaceFile(Name, "late"));
         Lock.Release();
         EXPECT_EQ(QFile::exists(LockName), IsTakenAgain);
@@ -123,4 +134,44 @@ TEST(Files, WhoHasLostALockReplacesNothing)
     QByteArray Bytes;
     EXPECT_TRUE(ReadWholeFile(Name, Bytes));
     EXPECT_EQ(Bytes, "mine");
+}
+
+static std::atomic<bool> IsWindowsDrive;
+
+// In place of the system's. A Windows server lets nobody read a file that is locked through another handle.
+extern "C" ssize_t read(int AHandle, void *OBytes, size_t ACount)
+{
+    if (IsWindowsDrive && flock(AHandle, LOCK_SH | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        errno = EACCES;
+        return -1;
+    }
+    return syscall(SYS_read, AHandle, OBytes, ACount);
+}
+
+TEST(Files, TwoProgramsSaveAtOnceOnAWindowsServer)
+{
+    const QTemporaryDir Temp;
+    const QString Name = Temp.filePath("a.tab"), LockName = Name + ".lock";
+    ASSERT_TRUE(ReplaceFile(Name, ""));
+    IsWindowsDrive = true;
+    const auto Save = [&] {
+        for (int I = 0; I < 50; ++I) {
+            TFileLock Lock(Name);
+            QByteArray Bytes;
+            ASSERT_TRUE(Lock.Take(10000) && ReadWholeFile(Name, Bytes) && ReplaceFile(Name, Bytes + 'x'));
+        }
+    };
+    std::thread Other(Save);
+    Save();
+    Other.join();
+    QByteArray Bytes;
+    EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+    EXPECT_EQ(Bytes.size(), 100);
+
+    QLockFile Earlier(LockName); // as earlier versions do it
+    EXPECT_TRUE(Earlier.lock());
+    EXPECT_FALSE(TFileLock(Name).Take(1500));
+    Earlier.unlock();
+    EXPECT_TRUE(TFileLock(Name).Take(0));
+    IsWindowsDrive = false;
 }

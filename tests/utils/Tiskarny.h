@@ -2,12 +2,21 @@
 
 #include "Printing.h"
 
+#include <atomic>
+
 // Printers that only record what they were asked to print.
 class TTiskarny : public TPrinting {
 public:
-    std::vector<TPrinterInfo> GetPrinters() override { return Tiskarny; }
-    std::vector<TPrinterOption> GetOptions(const QString &) override { return Volby; }
-    QMarginsF GetUnprintableMargins(const QString &) override { return Okraje; }
+    std::vector<TPrinterInfo> GetPrinters() override
+    {
+        Mlci.wait(true);
+        return Tiskarny;
+    }
+    std::optional<TPrinterProperties> GetProperties(const QString &) override
+    {
+        Mlci.wait(true);
+        return TPrinterProperties{Okraje, Volby};
+    }
     bool Print(const TPrintJob &AJob, QString &OError) override
     {
         OError = Chyba;
@@ -19,6 +28,7 @@ public:
     static inline std::vector<TPrinterInfo> Tiskarny;
     static inline std::vector<TPrinterOption> Volby;
     static inline QMarginsF Okraje;
-    static inline QString Chyba; // refuses every job
+    static inline std::atomic<bool> Mlci = false; // until it is notified
+    static inline QString Chyba;                  // refuses every job
     static inline std::vector<TPrintJob> Ulohy;
 };

@@ -26,8 +26,17 @@ TTiskovyServer::TTiskovyServer()
                            "DeviceURI file:///dev/null\n"
                            "State Stopped\n"
                            "Accepting Yes\n"
+                           "</Printer>\n"
+                           "<Printer Dopisy>\n"
+                           "DeviceURI file:///dev/null\n"
+                           "State Stopped\n"
+                           "Accepting Yes\n"
                            "</Printer>\n");
-    QFile::copy(SAMPLES "Kancelar.ppd", Soubor("ppd/Kancelar.ppd"));
+    QByteArray PPD;
+    EXPECT_TRUE(ReadWholeFile(SAMPLES "Kancelar.ppd", PPD));
+    EXPECT_TRUE(ReplaceFile(Soubor("ppd/Kancelar.ppd"), PPD));
+    PPD.replace("A4", "Letter").replace("595 842", "612 792").replace("583 830", "600 780");
+    EXPECT_TRUE(ReplaceFile(Soubor("ppd/Dopisy.ppd"), PPD));
     FServer.setProcessChannelMode(QProcess::ForwardedChannels);
     FServer.start("/usr/sbin/cupsd", {"-f", "-c", Soubor("cupsd.conf"), "-s", Soubor("cups-files.conf")});
     const QString Socket = Soubor("run/cups.sock");

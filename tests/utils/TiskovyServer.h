@@ -4,8 +4,8 @@
 #include <QStringList>
 #include <QTemporaryDir>
 
-// A print server of the test's own. Its printer "Kancelar" keeps the jobs and prints nothing. While it lives,
-// the program finds no other printers.
+// A print server of the test's own. Its printers "Kancelar" and "Dopisy", which knows no A4, keep the jobs
+// and print nothing. While it lives, the program finds no others.
 class TTiskovyServer {
 public:
     TTiskovyServer();

@@ -2,6 +2,7 @@
 
 #include "_qrv_PrinterProperties.h"
 #include "AskProgram.h"
+#include "Files.h"
 #include "qrv_GroupBox.h"
 #include "qrv_OutputPreview.h"
 #include "qrv_PreviewPages.h"
@@ -311,6 +312,29 @@ TEST_F(PrintDialog, KeepsWithinWhatThePrinterCanPrint)
     EXPECT_EQ(PagesOf(TTiskarny::Ulohy[0].PDF), QStringList({"10 7 5 20;", "20 5 20 10;"}));
 }
 
+// As when they are switched off; they answer after a minute, or never.
+TEST_F(PrintDialog, OpensWithoutWaitingForPrinters)
+{
+    Settings.DefaultPrinter = "Kancelar";
+    TTiskarny::Mlci = true;
+    TTiskarny::Okraje = {3, 5, 3, 18};
+    Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_TRUE(HasPreview(F, 5));
+        EXPECT_EQ(F.ComboTiskarna->currentText(), "Kancelar");
+        Click(*F.ButVlastnostiTiskarny);
+        EXPECT_EQ(Messages.join('|'), "Tiskárna neodpovídá.");
+
+        TTiskarny::Mlci = false;
+        TTiskarny::Mlci.notify_all();
+        EXPECT_TRUE(TWait().Until([&] { return Runs == 2; }, 10000)); // within the printer's borders
+        EXPECT_EQ(F.ComboTiskarna->count(), 2);
+        EXPECT_EQ(F.ComboTiskarna->currentText(), "Kancelar");
+        Click(*F.ButTisk);
+    });
+    ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
+    EXPECT_EQ(TTiskarny::Ulohy[0].Printer, "Kancelar");
+}
+
 TEST_F(PrintDialog, MakesThePreviewAnewOnceAfterSeveralChanges)
 {
     Execute([&](TFqrv_PrintDialog &F) {
@@ -390,7 +414,7 @@ TEST_F(PrintDialog, KeepsThePropertiesOfAPrinterUntilAnotherIsChosen)
         Click(*F.ButTisk);
     });
     ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
-    ASSERT_EQ(TTiskarny::Ulohy[0].Options.size(), 2u);
+    ASSERT_EQ(TTiskarny::Ulohy[0].Options.size(), 1u);
     EXPECT_EQ(TTiskarny::Ulohy[0].Options[0].Value, "two-sided-long-edge");
     EXPECT_TRUE(SelectPrinterByName("KANCELAR"));
     EXPECT_TRUE(GetPrinterObject().ChosenOptions.empty());
@@ -401,7 +425,15 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
 {
     TPrinting::Install(nullptr);
     const TTiskovyServer Server;
+    const QTemporaryDir Home;
+    const QByteArray OldHome = qgetenv("HOME");
+    qputenv("HOME", Home.path().toUtf8());
+    // The user's own settings for all programs
+    EXPECT_TRUE(MakeFolder(Home.filePath(".cups")) &&
+                ReplaceFile(Home.filePath(".cups/lpoptions"),
+                            "Dest Kancelar Duplex=DuplexTumble PageSize=A5 page-border=single\n"));
     EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_TRUE(GetPrinterObject().WaitForAnswer());
         const QByteArray Address = qgetenv("CUPS_SERVER");
         qputenv("CUPS_SERVER", "/missing"); // it has been switched off
         Click(*F.ButTisk);
@@ -411,6 +443,7 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
         EXPECT_EQ(F.ComboTiskarna->currentText(), "Kancelar");
         EXPECT_EQ(GetPrinterObject().GetUnprintableMargins().toMargins(), QMargins(4, 4, 4, 13));
         WhenOpen<TFqrv_PrinterProperties>([](TFqrv_PrinterProperties &V) {
+            EXPECT_EQ(V.ComboSides->GetStringIndexedItemIndex(), "two-sided-short-edge");
             V.ComboSides->SetStringIndexedItemIndex("two-sided-long-edge");
             V.ComboTray->setCurrentIndex(1);
             Press(V, Qt::Key_Return);
@@ -430,6 +463,15 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
             EXPECT_TRUE(Info.contains(Line)) << qPrintable(Info);
         EXPECT_EQ(Ask("pdftotext", {FileName, "-"}).simplified(), "strana 2/5 strana 3/5");
     }
-    for (const char *Option : {"print-scaling", "none", "two-sided-long-edge", "media-source"})
-        EXPECT_TRUE(Server.DejVolby(2).contains(Option)) << Option;
+    const QByteArray Volby = Server.DejVolby(2);
+    for (const char *Option : {"print-scaling", "none", "two-sided-long-edge", "media-source", "page-border"})
+        EXPECT_TRUE(Volby.contains(Option)) << Option;
+    for (const char *Option : {"DuplexTumble", "A5"})
+        EXPECT_FALSE(Volby.contains(Option)) << Option;
+
+    Settings.DefaultPrinter = "Dopisy";
+    EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) { Click(*F.ButTisk); }));
+    const QByteArray Dopis = Server.DejVolby(3);
+    EXPECT_TRUE(Dopis.contains("fit") && !Dopis.contains("iso_a4"));
+    qputenv("HOME", OldHome);
 }
