@@ -626,6 +626,54 @@ TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
         }
 }
 
+// All four stand in the main view, each in its own storey or half, whichever chamber was edited last.
+TEST_F(Rekuperator, OpeningsWithoutAChamberKeepTheirLabels)
+{
+    const auto Zkontroluj = [&](int AID) {
+        const auto &V = static_cast<const TKomoraRekuperacni &>(*Jednotka->DejKomoru(AID));
+        const bool Shora = Jednotka->DejHlavniPohled() == Tqrv_CAD_ViewDirection::_qrv_ViewTop;
+        std::map<QString, double> Otvory;
+        for (const bool Privod : {true, false})
+            for (const bool Vystup : {false, true}) {
+                const Tqrv_Point3D Otvor = V.DejSouradnicePropojky(V.Dej(Privod, Vystup));
+                Otvory[DejTextOznaceniVzduchu(Privod, Vystup, /*ICirkulace=*/false)] =
+                    Shora ? Otvor.Y : Otvor.Z;
+            }
+        TCAD_Nakres Nakres(&DejKnihovnu());
+        const auto Parametry = Create<TParametryKresleni>();
+        Parametry->PohledCelkovy = Parametry->PohledDilci = Shora ? _pohledShora : _pohledZpredu;
+        Jednotka->NastavNakres_1(Nakres, *Parametry);
+        QStringList Texty;
+        for (int I = 1; I <= Nakres.DejPocetElementuSceny(); ++I)
+            if (const auto *Text = dynamic_cast<const TText *>(Nakres.DejElementSceny(I))) {
+                Texty += Text->SText;
+                EXPECT_NEAR(Shora ? Text->Bod.Y : Text->Bod.Z, Otvory[Text->SText], (Shora ? V.YY : V.ZZ) / 4)
+                    << qPrintable(Text->SText);
+            }
+        Texty.sort();
+        EXPECT_EQ(Texty.join(' '), "EHA ETA ODA SUP");
+    };
+    for (const auto &[Rada, Druh] :
+         {std::pair(_radaGURAN, _deRekuperatorDeskovy), std::pair(_radaGURAN, _deRekuperatorRotacni),
+          std::pair(_radaBRIMO, _deRekuperatorDeskovy), std::pair(_radaDAVLA, _deRekuperatorDeskovy)})
+        for (int Osazene = 0; Osazene < 16; ++Osazene) {
+            SCOPED_TRACE(qPrintable(QString("%1 %2 %3").arg(DejNazevRady(Rada)).arg(Druh).arg(Osazene)));
+            NovaJednotka(Rada, 25, _druhZarizeniPrivodOdvod, 2500);
+            const int ID = Vloz(Druh)->ID;
+            for (int I = 0; I < 4; ++I)
+                if (Osazene & 1 << I) {
+                    auto *V = static_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
+                    ASSERT_TRUE(Vloz(I % 2 ? _deVentilator : _deFiltr, V, V->Dej(I < 2, I % 2)));
+                }
+            Zkontroluj(ID);
+            for (int Upravena = 1; Upravena <= Jednotka->SeznamKomor.Count(); ++Upravena) {
+                Jednotka->ProjdiPripojeniOdKomory(Jednotka->DejKomoru(Upravena));
+                Jednotka->ProvedVypocty();
+                Zkontroluj(ID);
+            }
+        }
+}
+
 TEST_F(Rekuperator, AWheelKeepsItsSizeBesideSmallerFans)
 {
     NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod);
