@@ -452,7 +452,10 @@ static bool ZnaVentilatorZA(TDotazVentilatoruZA ADotaz)
 
 static bool JeCely(const TVentilatorZA &V)
 {
-    return V.CelkovyTlak > 0 && V.Otacky > 0 && V.Prikon > 0;
+    const auto JeCislo = [](double A) { return std::isfinite(A); };
+    return V.CelkovyTlak > 0 && V.Otacky > 0 && V.Prikon > 0 && JeCislo(V.UcinnostVentilatoru) &&
+           std::ranges::all_of(V.AkustickyVykonVytlak, JeCislo) &&
+           std::ranges::all_of(V.AkustickyVykonSani, JeCislo);
 }
 
 // The last one while the library is silent or no longer knows it, but only for the same air.
