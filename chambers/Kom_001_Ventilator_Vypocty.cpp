@@ -399,13 +399,13 @@ TDotazVentilatoruZA TKomoraVentilator::DejDotazVentilatoruZA() const
             .Vyska = Jednotka->VnitrniPrurezovaVyska + Korekce("DLL_KOREKCE_VYSKA")};
 }
 
-// What is required of the fan
+// What is required of the fan. The library is asked in whole numbers, so half a pascal is no other task.
 TPosledniVypocet::TZadani TKomoraVentilator::DejZadaniZA() const
 {
     const TJednotka *Jednotka = DejJednotku();
     const TUkol Ukol = Jednotka ? DejUkol(*Jednotka->DejPracovniBod(Privod, /*ALetni=*/false)) : TUkol();
     return {{DataElementu ? DataElementu->GetValue(TypID, "DLL_ART_NO") : QString()},
-            {Ukol.Prutok, Ukol.Tlak}};
+            {Ukol.Prutok / 10, Ukol.Tlak / 10}};
 }
 
 // All that the working points need
