@@ -141,6 +141,7 @@ private:
     bool FilterKey(QObject *AReceiver, QKeyEvent &AEvent);
     bool IsHeldFromWindowBefore(const QKeyEvent &AEvent);
     bool RefusesShortCut(const QKeyEvent &AEvent);
+    bool IsWithheldFromEdit(QObject *AReceiver, const QKeyEvent &AEvent) const;
     void ClickByKey(QAbstractButton *AButton);
     bool ClickByLetter(QObject *AReceiver, const QShortcutEvent &AEvent);
     bool ClickShortCut(const QKeyEvent &AEvent);

@@ -470,6 +470,41 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
     EXPECT_EQ(F->Clicks, 4);
 }
 
+// On Linux, Qt's edits take these keys before any command, to delete and to paste. Without a display they
+// don't.
+TEST_F(Forms, WithholdTheKeysOfCommandsFromEdits)
+{
+    struct TEdit : QLineEdit {
+        using QLineEdit::QLineEdit;
+        bool event(QEvent *AEvent) override
+        {
+            if (AEvent->type() == QEvent::ShortcutOverride)
+                return AEvent->accept(), true;
+            return QLineEdit::event(AEvent);
+        }
+        void keyPressEvent(QKeyEvent *AEvent) override
+        {
+            if (AEvent->key() == Qt::Key_D || AEvent->key() == Qt::Key_U || AEvent->key() == Qt::Key_Insert)
+                clear();
+        }
+    };
+    struct TF : TFSMenu {
+        TF() { Okno->addWidget(Edit = new TEdit("VZT 1"), 1, 0); }
+        TEdit *Edit;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    Show(*F);
+    F->Edit->setFocus();
+    F->MenuItemUlozit->setShortcut(QKeySequence("Ctrl+U"));
+    Press(*F, Qt::Key_U, Qt::ControlModifier);
+    EXPECT_EQ(F->Ulozeno, 1);
+    Press(*F, Qt::Key_D, Qt::ControlModifier);
+    Press(*F, Qt::Key_Insert, Qt::ControlModifier | Qt::ShiftModifier);
+    EXPECT_EQ(F->Edit->text(), "VZT 1");
+    Press(*F, Qt::Key_Insert, Qt::ShiftModifier); // this one is for the edit
+    EXPECT_EQ(F->Edit->text(), "");
+}
+
 TEST_F(Forms, MarkTheButtonThatEnterClicks)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
