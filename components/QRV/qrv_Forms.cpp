@@ -18,6 +18,7 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QScreen>
+#include <QThread>
 #include <QToolButton>
 #include <QWindow>
 
@@ -287,11 +288,46 @@ void Tqrv_Form::ShowInFront()
     activateWindow();
 }
 
+namespace {
+
+// Refuses the clicks that came while the window was closing. Its event loop still hands them over, and they
+// would start a command inside the one that waits for the window. Windows above have event loops of their
+// own.
+class TClickGate : public QObject {
+public:
+    explicit TClickGate(const QDialog &ADialog)
+        : FDialog(ADialog), FLoopLevel(QThread::currentThread()->loopLevel() + 1)
+    {
+        qApp->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject *, QEvent *AEvent) override
+    {
+        const QEvent::Type Type = AEvent->type();
+        return (Type == QEvent::MouseButtonPress || Type == QEvent::MouseButtonDblClick) &&
+               !FDialog.isVisible() && QThread::currentThread()->loopLevel() == FLoopLevel;
+    }
+
+private:
+    const QDialog &FDialog;
+    const int FLoopLevel;
+};
+
+} // namespace
+
+int ShowDialog(QDialog &ADialog)
+{
+    const TClickGate Gate(ADialog);
+    const int Result = ADialog.exec();
+    ADialog.hide(); // a logout leaves it open, and its handlers would run while it is destroyed
+    return Result;
+}
+
 int Tqrv_Form::ShowModal()
 {
     const TLiftHourglass Lifted;
     const QPointer<QWidget> Previous = PutInFront();
-    const int Result = exec();
+    const int Result = ShowDialog(*this);
     if (Previous)
         Previous->activateWindow();
     return Result == mrNone ? mrCancel : Result;

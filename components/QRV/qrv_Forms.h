@@ -159,5 +159,8 @@ private:
     TDelayedEvent FResizeDelay{[this] { ResizeDelay(); }};
 };
 
+// Runs a dialog of Qt's own, such as the one for files, and returns its result. The program's have ShowModal.
+int ShowDialog(QDialog &ADialog);
+
 // The window on top of the others, also while another program is in front; null when none is open.
 QWidget *WindowInFront();

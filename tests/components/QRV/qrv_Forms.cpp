@@ -368,6 +368,37 @@ TEST_F(Forms, KeepTypedKeysFromAWindowBelowAQuestion)
     });
 }
 
+// Qt had read them before: a closed window's event loop hands on what is left.
+TEST_F(Forms, RefuseClicksThatCameBeforeAModalWindowHadClosed)
+{
+    const auto F = Tqrv_Form::Create<TFSMenu>();
+    const auto Okno = Tqrv_Form::Create<TFOhrivac>();
+    const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    ShowModal(*Okno, [&] {
+        Click(*Okno->ButOK);
+        Click(*F->Tlacitko);
+        EXPECT_EQ(F->Ulozeno, 0);
+        Press(*F, Qt::Key_S, Qt::ControlModifier); // keys aren't lost
+        EXPECT_EQ(F->Ulozeno, 1);
+        EXPECT_EQ(ShowModal(*Dotaz, [&] { Click(*Dotaz->ButOK); }), mrOk); // the question of that command
+    });
+    Click(*F->Tlacitko);
+    EXPECT_EQ(F->Ulozeno, 2);
+}
+
+TEST_F(Forms, AreLeftWhileTheyAreWholeWhenTheProgramEnds)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    int Left = 0;
+    F->EditPrutok->OnExit = [&] { ++Left; };
+    QTimer::singleShot(0, [&] {
+        EXPECT_EQ(ShowModal(*F, [] { QCoreApplication::exit(); }), mrCancel);
+        EXPECT_EQ(Left, 1);
+    });
+    QCoreApplication::exec();
+}
+
 TEST_F(Forms, SeeEachKeyOnceBeforeTheFocusedControl)
 {
     struct TF : TFOhrivac {
