@@ -55,6 +55,8 @@ static void PrevezmiZarizeni(TFHlavni &F, const QString &ASoubor, int AIndex)
     const THourglass Hourglass;
     auto Kopie = CreateCopy(Nactene.Zarizeni, Akce);
     Kopie->NastavDruhouVetev(-1); // here it would be an unrelated device
+    if (Nactene.Akce->ParametryAkce->CenikVerze != Akce->ParametryAkce->CenikVerze)
+        Kopie->PrevezmiCenik();
     F.NastavAktivniZarizeni(Akce->PridejZarizeni(std::move(Kopie)));
     F.ZmenaAkce();
     F.ZobrazStranku(F.PageAkce);
@@ -139,6 +141,16 @@ static void Nastaveni(TFHlavni &F)
         F.AktualizujObsah();
 }
 
+// Its data and the choice of devices bring no new prices, as little as the name of the project does.
+static void ZapisNabidku(TFHlavni &F, const TNabidka &ANabidka)
+{
+    TAkce &Akce = *Kontext().AktualniAkce;
+    ANabidka.Zapis(Akce);
+    Akce.SpoctiCelkovouCenu();
+    Akce.SetUlozeno(false);
+    F.AktualizujObsah();
+}
+
 // False: the project is as it was, with its file.
 static bool UlozNovouNabidku(TFHlavni &F, const TNabidka &ANabidka)
 {
@@ -148,16 +160,14 @@ static bool UlozNovouNabidku(TFHlavni &F, const TNabidka &ANabidka)
     const TNabidka Puvodni(Akce);
     const bool Ulozeno = Akce.GetUlozeno();
     const QString Soubor = std::exchange(Akce.FileName, {}); // the project from which it is made keeps it
-    ANabidka.Zapis(Akce);
-    F.ZmenaAkce();
+    ZapisNabidku(F, ANabidka);
     const bool Automaticky = Kontext().NazevSouboruAutomaticky;
     if (UlozitAkci(F, {.ZobrazitSaveDialog = !Automaticky,
                        .SlozkaID = Automaticky ? QString() : "Akce",
                        .NovaNabidka = true}))
         return true;
     Akce.FileName = Soubor;
-    Puvodni.Zapis(Akce);
-    F.ZmenaAkce();
+    ZapisNabidku(F, Puvodni);
     Akce.SetUlozeno(Ulozeno);
     return false;
 }
@@ -174,8 +184,7 @@ static void Nabidka(TFHlavni &F)
         Uprava = EditujNabidku(Akce, Zadana);
     while (Uprava == unNova && !UlozNovouNabidku(F, Zadana));
     if (Uprava == unStavajici) {
-        Zadana.Zapis(Akce);
-        F.ZmenaAkce();
+        ZapisNabidku(F, Zadana);
         DotazUlozitAkci(F);
     }
     // It may have left the list, or the list was empty.

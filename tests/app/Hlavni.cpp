@@ -276,6 +276,29 @@ TEST(UpravaPolozky, ReadsPricesAsPeopleWriteThem)
 }
 
 // The suffix stands in the same edit, but is stored apart.
+TEST_F(Hlavni, OnlyAChangeThatIsKeptBringsNewPrices)
+{
+    Spust([&](TFHlavni &F) {
+        Otevri(F);
+        const TParametryAkce &Parametry = *Kontext().AktualniAkce->ParametryAkce;
+        const double Letosni = Parametry.CenaCelkem;
+        ProdejZaLonskeCeny(*Kontext().AktualniAkce);
+        const double Lonska = Parametry.CenaCelkem;
+        {
+            const TZmenaZarizeni Zpet(F, "$(TextEditaceKomory)");
+            F.AktivniJednotka->ProvedVypocty();
+        }
+        EXPECT_EQ(Parametry.CenaCelkem, Lonska);
+        EXPECT_EQ(Parametry.CenikVerze, "loni");
+        EXPECT_TRUE(Kontext().AktualniAkce->GetUlozeno());
+        TZmenaZarizeni(F, "$(TextEditaceKomory)").Potvrd();
+        EXPECT_EQ(Parametry.CenaCelkem, Letosni);
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemZpetOperace"));
+        EXPECT_EQ(Parametry.CenaCelkem, Letosni);
+        F.VymenAkci(nullptr);
+    });
+}
+
 TEST_F(Hlavni, TheMakerWritesTheNumberOfTheOffer)
 {
     Spust([](TFHlavni &F) {

@@ -128,6 +128,8 @@ TEST_F(Nabidka, ANewOfferIsAskedForUntilItIsSaved)
         F.VymenAkci(VzorAkce(1));
         VyberSoubor(Soubor("akce"));
         TAkce &Akce = *Kontext().AktualniAkce;
+        ProdejZaLonskeCeny(Akce);
+        const double Cena = Akce.ParametryAkce->CenaCelkem;
         TParametryAkce &P = *Akce.ParametryAkce;
         P.EmailAdresati = "novak@lipa.cz";
         P.EmailObsah = "Dobrý den, pane Nováku";
@@ -158,6 +160,7 @@ TEST_F(Nabidka, ANewOfferIsAskedForUntilItIsSaved)
         Hlaseni = nullptr;
         InstallUserInterface();
         EXPECT_EQ(Akce.FileName, Soubor("nabidka.nvr"));
+        EXPECT_EQ(Akce.ParametryAkce->CenaCelkem, Cena);
         EXPECT_EQ(P.Zakaznik->Nazev + '|' + P.EmailAdresati + '|' + P.EmailObsah, "Vzduch Brno||");
     });
 }

@@ -528,6 +528,27 @@ TEST_F(SeznamAkci, AUserFindsAProjectByTwoWordsAndTakesItsDevice)
     });
 }
 
+TEST_F(SeznamAkci, ADeviceOfLastYearsProjectGetsTodaysPrices)
+{
+    Spust([&](TFHlavni &F) {
+        Nova(F, "Loni", 1);
+        const double Cena = F.AktivniZarizeni->Cena;
+        ProdejZaLonskeCeny(*Kontext().AktualniAkce);
+        ASSERT_TRUE(UlozitAkci(F));
+        Nova(F, "Letos", 1);
+        WhenOpen<TFSpravceAkci>([](TFSpravceAkci &S) {
+            S.EditHledat->setFocus();
+            Type(S, "Loni");
+            Press(S, Qt::Key_Down);
+            Click(*S.ButVlozitZarizeniDoAkce);
+        });
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceSpravce"));
+        EXPECT_EQ(Kontext().AktualniAkce->DejPocetZarizeni(), 2);
+        EXPECT_EQ(F.AktivniZarizeni->Cena, Cena);
+        F.VymenAkci(nullptr);
+    });
+}
+
 TEST_F(SeznamAkci, MarkedProjectsGoToTheBusinessDatabase)
 {
     Spust([&](TFHlavni &F) {

@@ -33,3 +33,20 @@ inline std::unique_ptr<TAkce> VzorAkce(int APocetZarizeni = 3)
     }
     return Akce;
 }
+
+// As if the project had been made with last year's price list: its items have been chosen there for 1 Kč
+// each.
+inline void ProdejZaLonskeCeny(TAkce &AAkce)
+{
+    AAkce.ParametryAkce->CenikVerze = "loni";
+    for (TZarizeni *Zarizeni : AAkce.DejSeznamZarizeni()) {
+        for (TCenaPolozka *Polozka : Zarizeni->CenovyRozpis.Items<TCenaPolozka>()) {
+            Polozka->PolozkuPridalUzivatel = true;
+            Polozka->Cena = 1;
+            Polozka->SpoctiCenuPoRabatu();
+            Polozka->SpoctiCenuCelkem();
+        }
+        Zarizeni->SpoctiCelkovouCenu();
+    }
+    AAkce.SpoctiCelkovouCenu();
+}
