@@ -109,6 +109,7 @@ protected:
     std::unique_ptr<TJednoPokracovani> VytvorPokracovani() override;
     bool DejVetevOtvoru(TMistoPripojeni AMisto) const override { return DejVetevSteny(AMisto); }
     bool DejVetevSteny(TMistoPripojeni AMisto) const override;
+    bool JeStenaCirkulace(TMistoPripojeni AMisto) const override { return !DejVetevSteny(AMisto); }
 
 private:
     void NastavPripojeniNaPotrubi();

@@ -83,6 +83,10 @@ protected:
     std::unique_ptr<TJednoPokracovani> VytvorPokracovani() override;
     bool DejVetevOtvoru(TMistoPripojeni AMisto) const override;
     bool DejVetevSteny(TMistoPripojeni) const override { return Privod; }
+    bool JeStenaCirkulace(TMistoPripojeni AMisto) const override // at the side of the duct
+    {
+        return AMisto != DejPolohuKlapky1() && AMisto != DejPolohuKlapky2();
+    }
     Tqrv_Point3D DejPosunStredu() const override;
 
 private:

@@ -443,7 +443,8 @@ void TKomoraRekuperacni::SpoctiPracovniBod()
         PouzijPosledniVypocet();
 }
 
-// The exchanger, and the air with its recirculated share
+// The exchanger, and the air with the share that it recirculates itself. What stands behind it does not
+// count: in a unit that is being read it may be missing yet.
 TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
 {
     TPosledniVypocet::TZadani Zadani;
@@ -455,7 +456,7 @@ TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
             Zadani.Cisla.insert(Zadani.Cisla.end(),
                                 {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
         }
-        Zadani.Cisla.push_back(DejPodilCerstvehoVzduchu(Letni));
+        Zadani.Cisla.push_back(DejPodilVlastnihoSmesovani(Letni));
     }
     return Zadani;
 }
@@ -545,14 +546,21 @@ void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &
     Rekuperace.KondenzaceVody = Podil * AVysledek.Kondenzat;
 }
 
+// By its own damper
+double TKomoraRekuperacni::DejPodilVlastnihoSmesovani(bool ALetni) const
+{
+    const TJednotka *Jednotka = DejJednotku();
+    if (!Jednotka || !JeSmesovaciKomora())
+        return 0;
+    return (ALetni ? Jednotka->SmesovaniMinimalniRozsahLetni : Jednotka->SmesovaniMinimalniRozsahZimni) / 100;
+}
+
 // Of the supply air. The rest is recirculated, and gains nothing in the exchanger.
 double TKomoraRekuperacni::DejPodilCerstvehoVzduchu(bool ALetni) const
 {
     const TJednotka *Jednotka = DejJednotku();
-    if (!Jednotka || !JeSmesovaciKomora())
-        return 1;
-    return 1 -
-           (ALetni ? Jednotka->SmesovaniMinimalniRozsahLetni : Jednotka->SmesovaniMinimalniRozsahZimni) / 100;
+    const double Vlastni = DejPodilVlastnihoSmesovani(ALetni);
+    return Vlastni > 0 || !Jednotka ? 1 - Vlastni : Jednotka->DejPodilCerstvehoVzduchu(*this, ALetni);
 }
 
 // Part of the exhaust air goes back into the supply air, behind the exchanger.

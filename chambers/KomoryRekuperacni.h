@@ -157,6 +157,7 @@ private:
     void ZmenSmerCesty(bool APrivod);
     void PresunSousedy();
     void ZapisZadaneVstupy();
+    double DejPodilVlastnihoSmesovani(bool ALetni) const;
     double DejPodilCerstvehoVzduchu(bool ALetni) const;
     void SmesejVzduch(bool ALetni);
     TPosledniVypocet::TZadani DejZadani() const;

@@ -175,7 +175,8 @@ void TKomoraSeStenami::NastavPokracovani()
             NastavOtvor(Misto);
         else
             ZrusPropojku(Misto);
-    UrciVystupniVzduch();
+    for (const bool Letni : {false, true})
+        UrciVystupniVzduch(Letni);
     TKomora::NastavPokracovani();
 }
 
@@ -233,7 +234,7 @@ void TKomoraSeStenami::NastavOtvor(TMistoPripojeni AMisto)
 // --- Air
 
 // Where air enters the chamber. A panel with a duct has no opening that could meet a neighbour.
-std::vector<TKomoraSeStenami::TVstup> TKomoraSeStenami::DejVstupy() const
+std::vector<TKomoraSeStenami::TVstup> TKomoraSeStenami::DejVstupy(bool ALetni) const
 {
     std::vector<TVstup> Vstupy;
     for (const TMistoPripojeni Misto : HlavniMista) {
@@ -242,17 +243,39 @@ std::vector<TKomoraSeStenami::TVstup> TKomoraSeStenami::DejVstupy() const
         if (Stena.VzduchVen)
             continue;
         if (Propojka)
-            Vstupy.push_back({Propojka->Privod, DejSousedniKomoru(Misto) != nullptr, Propojka});
+            Vstupy.push_back({Misto, Propojka->Privod, DejSousedniKomoru(Misto) != nullptr, Propojka});
         else if (Stena.TypPropojeni == _tpPanel && Stena.JeNaPotrubi())
-            Vstupy.push_back({DejVetevSteny(Misto)});
+            Vstupy.push_back({Misto, DejVetevSteny(Misto)});
     }
+
+    // All chambers of a supply unit belong to the supply, also those that bring back the air of the rooms.
+    const TJednotka &Jednotka = *DejJednotku();
+    const bool Cirkuluje = Jednotka.DruhZarizeni == _druhZarizeniPrivod &&
+                           Jednotka.DejPracovniBod(/*APrivod=*/true, ALetni)->SmesovanyPrutokVzduchu > 0;
+    const auto JeVenkovni = [this](const TVstup &AVstup) {
+        return AVstup.Privod && !JeStenaCirkulace(AVstup.Misto);
+    };
+    if (Cirkuluje && std::ranges::any_of(Vstupy, JeVenkovni))
+        for (TVstup &Vstup : Vstupy)
+            if (Vstup.Privod && !JeVenkovni(Vstup))
+                Vstup = {Vstup.Misto, /*Privod=*/false};
     return Vstupy;
 }
 
-void TKomoraSeStenami::UrciVystupniVzduch()
+bool TKomoraSeStenami::PridavaOdvadenyVzduch() const
+{
+    const std::vector<TVstup> Vstupy = DejVstupy(/*ALetni=*/false);
+    const auto MaVstup = [&](bool APrivod) {
+        return std::ranges::find(Vstupy, APrivod, &TVstup::Privod) != Vstupy.end();
+    };
+    return Privod && MaVstup(true) && MaVstup(false);
+}
+
+void TKomoraSeStenami::UrciVystupniVzduch(bool ALetni)
 {
     const TJednotka &Jednotka = *DejJednotku();
-    const std::vector<TVstup> Vstupy = DejVstupy();
+    TPracovniBod &Provoz = ALetni ? *LetniProvoz : *ZimniProvoz;
+    const std::vector<TVstup> Vstupy = DejVstupy(ALetni);
     const auto Najdi = [&](bool APrivod) { // the last one, rather with a neighbour
         const TVstup *Nalezeny = nullptr;
         for (const TVstup &Vstup : Vstupy)
@@ -264,29 +287,27 @@ void TKomoraSeStenami::UrciVystupniVzduch()
     const TVstup *Odvodni = Vlastni && Privod ? Najdi(false) : nullptr;
     if (!Vlastni) // it only takes air of the other branch
         Vlastni = Najdi(!Privod);
+    if (!Vlastni) {
+        Provoz.NastavVystup({TeplotaNenastavena, TRelativniVlhkost(0)});
+        return;
+    }
+
+    const auto DejVzduch = [&](const TVstup &AVstup) {
+        const TStavVzduchu Stav =
+            AVstup.Propojka ? DejStav(*AVstup.Propojka, ALetni) : TStavVzduchu{TeplotaNenastavena, {}};
+        const bool Znamy = Stav.Teplota > TeplotaNenastavena || (AVstup.Propojka && !Odvodni);
+        return Znamy ? Stav : Jednotka.DejPracovniBod(AVstup.Privod, ALetni)->DejVstup();
+    };
+    const TStavVzduchu Vstup = DejVzduch(*Vlastni);
+    Provoz.VstupniTeplota = Vstup.Teplota; // the air that came last may be that of the other branch
+    Provoz.VstupniVlhkost = Vstup.RelativniVlhkost.Hodnota;
     // A supply unit has no exhaust flow, but may recirculate as much as the user wants.
     const bool MaOdvod = Jednotka.DruhZarizeni != _druhZarizeniPrivod;
-    for (const bool Letni : {false, true}) {
-        TPracovniBod &Provoz = Letni ? *LetniProvoz : *ZimniProvoz;
-        if (!Vlastni) {
-            Provoz.NastavVystup({TeplotaNenastavena, TRelativniVlhkost(0)});
-            continue;
-        }
-        const auto DejVzduch = [&](const TVstup &AVstup) {
-            const TStavVzduchu Stav =
-                AVstup.Propojka ? DejStav(*AVstup.Propojka, Letni) : TStavVzduchu{TeplotaNenastavena, {}};
-            const bool Znamy = Stav.Teplota > TeplotaNenastavena || (AVstup.Propojka && !Odvodni);
-            return Znamy ? Stav : Jednotka.DejPracovniBod(AVstup.Privod, Letni)->DejVstup();
-        };
-        const TStavVzduchu Vstup = DejVzduch(*Vlastni);
-        Provoz.VstupniTeplota = Vstup.Teplota; // the air that came last may be that of the other branch
-        Provoz.VstupniVlhkost = Vstup.RelativniVlhkost.Hodnota;
-        std::optional<TStavVzduchu> Smes;
-        if (Odvodni)
-            Smes = SmesejProudyVzduchu(
-                {Jednotka.DejPracovniBod(/*APrivod=*/true, Letni)->CastecnyPrutokVzduchu, Vstup},
-                {Jednotka.DejPracovniBod(/*APrivod=*/!MaOdvod, Letni)->SmesovanyPrutokVzduchu,
-                 DejVzduch(*Odvodni)});
-        Provoz.NastavVystup(Smes.value_or(Vstup)); // without a flow nothing mixes
-    }
+    std::optional<TStavVzduchu> Smes;
+    if (Odvodni)
+        Smes = SmesejProudyVzduchu(
+            {Jednotka.DejPracovniBod(/*APrivod=*/true, ALetni)->CastecnyPrutokVzduchu, Vstup},
+            {Jednotka.DejPracovniBod(/*APrivod=*/!MaOdvod, ALetni)->SmesovanyPrutokVzduchu,
+             DejVzduch(*Odvodni)});
+    Provoz.NastavVystup(Smes.value_or(Vstup)); // without a flow nothing mixes
 }

@@ -76,6 +76,7 @@ public:
     TVysledekUpravy NastavPoEditaci() override;
     bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const override;
     std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;
+    bool PridavaOdvadenyVzduch() const override;
 
     // By the main places, from _stP to _stKS
     using TPokracovaniVzduchu = std::array<std::unique_ptr<TJednoPokracovani>, std::size(HlavniMista)>;
@@ -86,6 +87,8 @@ protected:
     // The branch of a face without a neighbour, for its opening and for the unit
     virtual bool DejVetevOtvoru(TMistoPripojeni AMisto) const = 0;
     virtual bool DejVetevSteny(TMistoPripojeni AMisto) const = 0;
+    // In a unit that has no exhaust chambers: the air of the rooms comes back through that face.
+    virtual bool JeStenaCirkulace(TMistoPripojeni AMisto) const = 0;
     virtual Tqrv_Point3D DejPosunStredu() const { return {}; } // of the openings from the middle, mm
 
     void OtocSteny(int AOsa, bool ADopredu); // by a quarter turn
@@ -95,13 +98,14 @@ protected:
 
 private:
     struct TVstup {
+        TMistoPripojeni Misto = _stNezvoleno;
         bool Privod = true;
         bool MaSouseda = false;
         const TJednoPropojeni *Propojka = nullptr;
     };
     void UrciZmenuVetve();
     void NastavOtvor(TMistoPripojeni AMisto);
-    std::vector<TVstup> DejVstupy() const;
-    void UrciVystupniVzduch();
+    std::vector<TVstup> DejVstupy(bool ALetni) const;
+    void UrciVystupniVzduch(bool ALetni);
     std::pair<double, double> DejStredSteny(TMistoPripojeni AMisto) const;
 };

@@ -136,6 +136,8 @@ public:
     void UrciVelikost(); // from the fans, in some product lines
     void SpoctiPracovniBod() override;
     void RozesliPrutoky(bool AAktivniPrvky, bool APasivniPrvky); // to fans, and to all others
+    // Of the supply air with which heat recovery is calculated. The rest is only added behind it.
+    double DejPodilCerstvehoVzduchu(const TKomora &AKomora, bool ALetni) const;
     void SpoctiCelkovouTlakovouZtratu();
     void RozesliPozadovanePrutoky(); // the losses by which a fan is chosen, whatever the present one reaches
     void SpoctiPrurezovouRychlost();

@@ -51,6 +51,24 @@ static void SpoctiSmesovanePrutoky(const TJednotka &AJednotka)
     }
 }
 
+// The chamber and those behind it in the supply, or before it in the exhaust.
+static std::vector<const TKomora *> DejCestuOd(const TKomora *AKomora, bool APrivod)
+{
+    std::vector<const TKomora *> Komory;
+    if (AKomora)
+        Komory.push_back(AKomora);
+    for (size_t I = 0; I < Komory.size(); ++I)
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            const TJednoPropojeni *Propojka = Komory[I]->DejPropojku(Misto);
+            if (!Propojka || Propojka->Privod != APrivod || Propojka->VzduchVen != APrivod)
+                continue;
+            const TKomora *Soused = Komory[I]->DejSousedniKomoru(Misto);
+            if (Soused && std::ranges::find(Komory, Soused) == Komory.end())
+                Komory.push_back(Soused);
+        }
+    return Komory;
+}
+
 // The chambers through which the mixed air passes too: those of the exhaust up to where it is taken, and
 // those of the supply from where it is added. Empty when nothing mixes.
 static std::vector<const TKomora *> DejCestuSmesovani(const TSeznamKomor &ASeznam)
@@ -65,25 +83,29 @@ static std::vector<const TKomora *> DejCestuSmesovani(const TSeznamKomor &ASezna
                 MistoOdvodu = Komora;
         }
 
-    std::vector<const TKomora *> Cesta;
-    const auto ProjdiOd = [&](const TKomora *AKomora, bool APrivod) {
-        if (!AKomora)
-            return;
-        std::vector<const TKomora *> Komory = {AKomora};
-        for (size_t I = 0; I < Komory.size(); ++I)
-            for (const TMistoPripojeni Misto : MistaPripojeni) {
-                const TJednoPropojeni *Propojka = Komory[I]->DejPropojku(Misto);
-                if (!Propojka || Propojka->Privod != APrivod || Propojka->VzduchVen != APrivod)
-                    continue;
-                const TKomora *Soused = Komory[I]->DejSousedniKomoru(Misto);
-                if (Soused && std::ranges::find(Komory, Soused) == Komory.end())
-                    Komory.push_back(Soused);
-            }
-        Cesta.insert(Cesta.end(), Komory.begin(), Komory.end());
-    };
-    ProjdiOd(MistoOdvodu, /*APrivod=*/false);
-    ProjdiOd(MistoPrivodu, /*APrivod=*/true);
+    std::vector<const TKomora *> Cesta = DejCestuOd(MistoOdvodu, /*APrivod=*/false);
+    std::ranges::copy(DejCestuOd(MistoPrivodu, /*APrivod=*/true), std::back_inserter(Cesta));
     return Cesta;
+}
+
+static bool MaVsechenVzduch(const std::vector<const TKomora *> &ACestaSmesovani, const TKomora *AKomora)
+{
+    return ACestaSmesovani.empty() || std::ranges::find(ACestaSmesovani, AKomora) != ACestaSmesovani.end();
+}
+
+double TJednotka::DejPodilCerstvehoVzduchu(const TKomora &AKomora, bool ALetni) const
+{
+    const double Podil = ALetni ? SmesovaniMinimalniRozsahLetni : SmesovaniMinimalniRozsahZimni;
+    const TKomora *Komora = DejKomoru(AKomora.ID); // its copy in a dialog may have turned the openings
+    if (Podil <= 0 || !Komora || !MaVsechenVzduch(DejCestuSmesovani(SeznamKomor), Komora))
+        return 1;
+    const TMistoPripojeni Vystup = Komora->DejVystupPrivodu();
+    const TKomora *Dalsi = Komora->DejSousedniKomoru(Vystup);
+    if (!Dalsi) // a new one is only linked after its dialog
+        Dalsi = Komora->DejSousedniKomoru(DejStranuMista(Vystup), /*APouzitZEditace=*/true);
+    const bool Cirkuluje = std::ranges::any_of(DejCestuOd(Dalsi, /*APrivod=*/true),
+                                               [](const TKomora *K) { return K->PridavaOdvadenyVzduch(); });
+    return Cirkuluje ? 1 - Podil / 100 : 1;
 }
 
 namespace {
@@ -116,7 +138,7 @@ void TJednotka::RozesliPrutoky(bool AAktivniPrvky, bool APasivniPrvky)
     for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
         if (!(Komora->DruhElementu == _deVentilator ? AAktivniPrvky : APasivniPrvky))
             continue;
-        const bool SeSmesovanym = Cesta.empty() || std::ranges::find(Cesta, Komora) != Cesta.end();
+        const bool SeSmesovanym = MaVsechenVzduch(Cesta, Komora);
         for (const bool Privod : {true, false})
             for (const bool Letni : {false, true})
                 if (TPracovniBod *Bod = Komora->DejPracovniBod(Privod, Letni)) {

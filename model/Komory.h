@@ -269,6 +269,7 @@ public:
     virtual TMistoPripojeni DejVystupPrivodu() const { return _stNezvoleno; }
     bool JeKonecVetve(bool APrivod) const;
     virtual bool JeSmesovaciKomora() const { return false; }
+    virtual bool PridavaOdvadenyVzduch() const { return JeSmesovaciKomora(); } // to the supply air
     struct TPripojeniNaVzduch {
         bool Privod = true;
         bool VzduchVen = false;

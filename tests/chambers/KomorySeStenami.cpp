@@ -286,31 +286,39 @@ TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
         }
 }
 
-// The room's air comes through a duct: to the damper, or to the end element behind it.
+// The room's air comes through a duct: to the damper, or to an end element that was put there before or
+// after.
 TEST_F(KomorySeStenami, RecirculatedAirOfADuctIsMixed)
 {
-    for (const TDruhZarizeni Druh : {_druhZarizeniPrivod, _druhZarizeniPrivodOdvod})
-        for (const bool Konec : {false, true}) {
-            SCOPED_TRACE(Druh * 10 + Konec);
-            NovaJednotka(_radaGURAN, 40, Druh, 4000);
-            Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -15;
-            Jednotka->PracovniBodZimniOdvod->VstupniTeplota = 20;
-            if (Druh == _druhZarizeniPrivod)
-                Jednotka->PracovniBodZimniOdvod->PozadovanyPrutokVzduchu = 0;
-            Jednotka->SmesovaniMinimalniRozsahZimni = 60;
-            const int ID = Vloz(_deVolnyProstor)->ID;
-            const int Ohrivac = Vloz(_deOhrivacElektricky, &Dej(ID), _stP)->ID;
-            Uprav(ID, [](auto &K) {
-                K.ZmenDruhSteny(_stH, _tpKlapkaVnitrni);
-                K.DejPokracovani(_stH).VzduchVen = K.DejPokracovani(_stH).Privod = false;
-            });
-            if (Konec)
-                Vloz(_deKoncovyElement, &Dej(ID), _stH);
-            const TKomora &O = *Jednotka->DejKomoru(Ohrivac);
-            EXPECT_NEAR(O.ZimniProvoz->VstupniTeplota, 6, 0.1); // -15 + 0.6 * 35
-            // 4000 m³/h to 20 °C, at 1.2 kJ/m³K
-            EXPECT_NEAR(O.DejSkutecnyVykon(), 1.2 * 4000 / 3600 * 14, 0.5);
-        }
+    enum TKonec { Zadny, Pozdeji, Predem };
+    for (const auto &[Druh, Konec] : {std::pair(_druhZarizeniPrivod, Zadny),
+                                      {_druhZarizeniPrivod, Pozdeji},
+                                      {_druhZarizeniPrivod, Predem},
+                                      {_druhZarizeniPrivodOdvod, Zadny},
+                                      {_druhZarizeniPrivodOdvod, Pozdeji}}) {
+        SCOPED_TRACE(Druh * 10 + Konec);
+        NovaJednotka(_radaGURAN, 40, Druh, 4000);
+        Jednotka->PracovniBodZimniPrivod->VstupniTeplota = -15;
+        Jednotka->PracovniBodZimniOdvod->VstupniTeplota = 20;
+        if (Druh == _druhZarizeniPrivod)
+            Jednotka->PracovniBodZimniOdvod->PozadovanyPrutokVzduchu = 0;
+        Jednotka->SmesovaniMinimalniRozsahZimni = 60;
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        const int Ohrivac = Vloz(_deOhrivacElektricky, &Dej(ID), _stP)->ID;
+        Uprav(ID, [](auto &K) {
+            K.ZmenDruhSteny(_stH, _tpKlapkaVnitrni);
+            K.DejPokracovani(_stH).VzduchVen = false;
+        });
+        if (Konec == Predem)
+            Vloz(_deKoncovyElement, &Dej(ID), _stH);
+        Uprav(ID, [](auto &K) { K.DejPokracovani(_stH).Privod = false; });
+        if (Konec == Pozdeji)
+            Vloz(_deKoncovyElement, &Dej(ID), _stH);
+        const TKomora &O = *Jednotka->DejKomoru(Ohrivac);
+        EXPECT_NEAR(O.ZimniProvoz->VstupniTeplota, 6, 0.1); // -15 + 0.6 * 35
+        // 4000 m³/h to 20 °C, at 1.2 kJ/m³K
+        EXPECT_NEAR(O.DejSkutecnyVykon(), 1.2 * 4000 / 3600 * 14, 0.5);
+    }
 }
 
 // --- End elements
@@ -616,6 +624,38 @@ TEST_F(KomorySeStenami, MixingBoxesMixTheAir)
     EXPECT_NEAR(DejTeplotu(), -5, 0.5);
     Jednotka->PrepniNaVelikost(40);
     EXPECT_NEAR(DejTeplotu(), -5, 0.5);
+}
+
+// All chambers of a supply unit are those of the supply, also before the side of the box.
+TEST_F(KomorySeStenami, AMixingBoxBringsTheAirOfTheRoomsIntoASupplyUnit)
+{
+    for (const TRada Rada : {_radaFENKO, _radaDAVLA})
+        for (const bool Filtr : {false, true}) {
+            SCOPED_TRACE(Rada * 10 + Filtr);
+            NovaJednotka(Rada, 25, _druhZarizeniPrivod, 2500);
+            for (const bool Letni : {false, true}) {
+                Jednotka->DejPracovniBod(/*APrivod=*/true, Letni)->VstupniTeplota = Letni ? 32 : -15;
+                Jednotka->DejPracovniBod(/*APrivod=*/false, Letni)->VstupniTeplota = Letni ? 26 : 20;
+            }
+            const int ID = Vloz(_deSmesovaciKomora)->ID;
+            const int Ohrivac = Vloz(_deOhrivacElektricky, Jednotka->DejKomoru(ID), _stP)->ID;
+            Vloz(_deFiltr, Jednotka->DejKomoru(ID), _stL);
+            const int Bocni = Filtr ? Vloz(_deFiltr, Jednotka->DejKomoru(ID), _stOS)->ID : ID;
+            const auto Zkontroluj = [&](double APodil, double ATeplota) {
+                Jednotka->SmesovaniMinimalniRozsahZimni = APodil;
+                Jednotka->ZmenPrutokVzduchu();
+                const TKomora &O = *Jednotka->DejKomoru(Ohrivac);
+                EXPECT_NEAR(O.ZimniProvoz->VstupniTeplota, ATeplota, 0.1);
+                EXPECT_EQ(O.LetniProvoz->VstupniTeplota, 32); // nothing is recirculated in summer
+                EXPECT_NEAR(O.DejSkutecnyVykon(), 1.2 * 2500 / 3600 * (20 - ATeplota), 0.5);
+                EXPECT_EQ(Jednotka->DejKomoru(Bocni)->ZimniProvoz->PrutokVzduchu, 2500);
+            };
+            Zkontroluj(0, -15);
+            Zkontroluj(60, 6); // -15 + 0.6 * 35
+            Jednotka->ZrcadloveOtoc();
+            ZkontrolujKopiiASoubor();
+            Zkontroluj(60, 6);
+        }
 }
 
 TEST_F(KomorySeStenami, AMovedEndElementKeepsItsOpening)

@@ -3,6 +3,7 @@
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "GrafNew.h"
 #include "Heatex.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Kontext.h"
 #include "Messages.h"
 #include "OknaKomor.h"
@@ -275,6 +276,29 @@ TEST_F(OknaRekuperace, RecirculationIsSetWithTheDamper)
         EXPECT_EQ(Jednotka->SmesovaniMinimalniRozsahZimni, Potvrzeno ? 25 : 0);
         EXPECT_EQ(Jednotka->PracovniBodZimniPrivod->VstupniTeplota == -8, Potvrzeno);
         EXPECT_EQ(Jednotka->DejKomoru(ID)->JeSmesovaciKomora(), Potvrzeno);
+    }
+}
+
+// Nothing for what is recirculated behind it, also while it is new.
+TEST_F(OknaRekuperace, TheGainIsThatOfTheUnit)
+{
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+    Jednotka->SmesovaniMinimalniRozsahZimni = 60;
+    const int Filtr = Vloz(_deFiltr)->ID;
+    auto &Prostor = dynamic_cast<TKomoraVolnyProstor &>(*Vloz(_deVolnyProstor, Jednotka->DejKomoru(Filtr)));
+    Prostor.DejPokracovani(_stH).VzduchVen = Prostor.DejPokracovani(_stH).Privod = false;
+    Prostor.ZmenDruhSteny(_stH, _tpKlapkaVnitrni);
+    const auto Zkontroluj = [&](auto &F) {
+        EXPECT_EQ(F.FrameRekuperacePrutokTeplotyZimni->EditTepelnyZisk->GetValueFloat(), 10.9); // 0.4 * 27.3
+        Potvrd(F);
+    };
+    for (const auto &[Soused, Misto] : {std::pair(Filtr, _stP), {Prostor.ID, _stL}}) {
+        VlozSOknem<TFKomoraRekuperatorDeskovy>(_deRekuperatorDeskovy, Jednotka->DejKomoru(Soused), Misto,
+                                               Zkontroluj);
+        const int ID = Jednotka->DejAktivniKomoru()->ID;
+        Edituj<TFKomoraRekuperatorDeskovy>(ID, Zkontroluj);
+        Jednotka->NastavAktivniKomoru(ID);
+        Jednotka->OdstranAktivniKomoru();
     }
 }
 

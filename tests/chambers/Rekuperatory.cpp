@@ -90,6 +90,20 @@ protected:
             }
     }
 
+    // Between the exchanger and the rooms, with a damper for what is recirculated
+    void VlozProstor(const TKomoraRekuperacni &AVymenik, bool APrivod, TMistoPripojeni AKlapka)
+    {
+        auto *K = dynamic_cast<TKomoraVolnyProstor *>(Vloz(_deVolnyProstor, Jednotka->DejKomoru(AVymenik.ID),
+                                                           AVymenik.Dej(APrivod, /*AVystup=*/APrivod)));
+        ASSERT_TRUE(K);
+        K->NastavPredEditaci();
+        K->ZmenDruhSteny(AKlapka, _tpKlapkaVnitrni);
+        K->DejPokracovani(AKlapka).VzduchVen = !APrivod;
+        K->DejPokracovani(AKlapka).Privod = false;
+        K->NastavPoEditaci();
+        Jednotka->ProjdiPripojeniOdKomory(K);
+    }
+
     template<class T>
     void Uprav(const TSDialogem<T> *AVymenik, const std::function<void(T &)> &AZmena)
     {
@@ -737,6 +751,33 @@ TEST_F(Rekuperator, RecoversTheHeatOfTheFreshAir)
         EXPECT_NEAR(Pul[I], I < 3 ? Vse[I] / 2 : Vse[I], 1e-9) << I;
 }
 
+// Nor for what a free space adds behind it. One that takes it from the other free space leaves the exchanger
+// only the fresh air.
+TEST_F(Rekuperator, RecoversNoHeatForWhatIsRecirculatedBehindIt)
+{
+    for (const bool ZProstoru : {false, true}) {
+        SCOPED_TRACE(ZProstoru);
+        const auto &V = *Postav<TDeskovy>(_radaGURAN, 25);
+        VlozProstor(V, /*APrivod=*/true, _stH);
+        if (ZProstoru)
+            VlozProstor(V, /*APrivod=*/false, _stD);
+        const TPracovniBod &Bod = *V.ZimniProvoz;
+        const auto DejHodnoty = [&](double APodil) {
+            Jednotka->SmesovaniMinimalniRozsahZimni = APodil;
+            Jednotka->ProvedVypocty();
+            EXPECT_EQ(Bod.PrutokVzduchu, ZProstoru ? 2500 - 25 * APodil : 2500);
+            const TPracovniBodRekuperator &R = *V.ZimniProvozRekuperace;
+            const double Ohrati = Bod.VystupniTeplota - Bod.VstupniTeplota;
+            return std::array{R.TepelnyZisk / Ohrati,
+                              V.FunkceTepelnyZiskZimni->DejY(Bod.PrutokVzduchu) / Ohrati,
+                              R.KondenzaceVody / R.Odvlhceni};
+        };
+        const auto Vse = DejHodnoty(0), Cast = DejHodnoty(60);
+        for (size_t I = 0; I < Vse.size(); ++I)
+            EXPECT_NEAR(Cast[I] / Vse[I], 0.4, 0.005) << I;
+    }
+}
+
 // The calculator does not answer when one stream has more than twice the air of the other.
 TEST_F(Rekuperator, ResistsTheAirAlsoWithoutHeatRecovery)
 {
@@ -813,6 +854,11 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         const int ID = AVymenik->ID;
         SCOPED_TRACE(qPrintable(AVymenik->TypID));
         Vloz(_deOhrivacElektricky, AVymenik, AVymenik->PolohaVystupuVzduchuPrivod);
+        if (Jednotka->Rada == _radaGURAN) {
+            VlozProstor(*AVymenik, /*APrivod=*/true, _stKS);
+            Jednotka->SmesovaniMinimalniRozsahZimni = 60;
+            Jednotka->ProjdiPripojeniOdKomory(AVymenik); // which is then read before the free space
+        }
         Jednotka->ProvedVypocty();
         const QByteArray Ulozena = Uloz(*Jednotka);
         NactiKnihovnuHeatex("neni.dll");
