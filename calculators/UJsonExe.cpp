@@ -31,14 +31,23 @@ static QByteArray JenAscii(QByteArray AText)
     return AText;
 }
 
-std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek, const QString &AVysledek)
+static QString DejSoubor()
 {
-    const QString Soubor = Kontext().REcalcPath + "RecallWrapperConsole.exe";
-    const QByteArray Vystup = SpustProgramACtiVystup(Soubor, {"-j", APozadavek});
+    return Kontext().REcalcPath + "RecallWrapperConsole.exe";
+}
+
+TSpolehlivost &TJsonExe::DejSpolehlivost()
+{
+    return TSpolehlivost::Dej(DejSoubor());
+}
+
+std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek, const QStringList &AVysledky)
+{
+    const QByteArray Vystup = SpustProgramACtiVystup(DejSoubor(), {"-j", APozadavek});
     const QJsonObject Odpoved = QJsonDocument::fromJson(JenAscii(Vystup)).object();
-    TSpolehlivost &Spolehlivost = TSpolehlivost::Dej(Soubor);
-    if (IsValidNumber(DejTextJson(Odpoved[AVysledek])) ||
-        TextToInteger(DejTextJson(Odpoved["result"])) != 0) {
+    TSpolehlivost &Spolehlivost = DejSpolehlivost();
+    const auto JeCislo = [&](const QString &ANazev) { return IsValidNumber(DejTextJson(Odpoved[ANazev])); };
+    if (std::ranges::all_of(AVysledky, JeCislo) || TextToInteger(DejTextJson(Odpoved["result"])) != 0) {
         Spolehlivost.ZapisOdpoved();
         return Odpoved;
     }

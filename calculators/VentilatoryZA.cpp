@@ -1,5 +1,6 @@
 #include "VentilatoryZA.h"
 
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "Library.h"
 #include "qrv_FileUtils.h"
@@ -9,12 +10,14 @@
 #include <QFileInfo>
 
 static std::function<QString(const QString &)> Posli;
+static QString SouborKnihovny;
 static QHash<QString, std::optional<TVentilatorZA>>
     Odpovedi; // by request: one edit asks the same several times
 
 void NastavFANselect(std::function<QString(const QString &)> APosli)
 {
     Posli = std::move(APosli);
+    SouborKnihovny.clear();
     Odpovedi.clear();
 }
 
@@ -41,7 +44,21 @@ bool NactiKnihovnuFANselect(const QString &AFileName)
         });
     else
         NastavFANselect(nullptr);
+    SouborKnihovny = AFileName;
     return Knihovna.IsLoaded();
+}
+
+TSpolehlivost &DejSpolehlivostFANselect()
+{
+    return TSpolehlivost::Dej(TLibrary::FilePath(SouborKnihovny));
+}
+
+// Tries to load one that was missing.
+static bool JeKnihovna()
+{
+    return Posli || DejSpolehlivostFANselect().NactiZnovu([] {
+        return !SouborKnihovny.isEmpty() && NactiKnihovnuFANselect(QString(SouborKnihovny)) && Posli;
+    });
 }
 
 // --- Requests
@@ -53,10 +70,16 @@ static QString CisloJson(double ACislo)
 
 static QString PosliPozadavekFANselect(const QString &AObsah)
 {
-    if (!Posli)
+    if (!JeKnihovna())
         return {};
-    return Posli('{' + AObsah + ",\"username\": " + ZapisTextJson(Kontext().FANselectUzivatel) +
-                 ",\"password\": " + ZapisTextJson(Kontext().FANselectHeslo) + '}');
+    const QString Odpoved =
+        Posli('{' + AObsah + ",\"username\": " + ZapisTextJson(Kontext().FANselectUzivatel) +
+              ",\"password\": " + ZapisTextJson(Kontext().FANselectHeslo) + '}');
+    if (Odpoved.isEmpty())
+        DejSpolehlivostFANselect().ZapisBezOdpovedi("no answer");
+    else
+        DejSpolehlivostFANselect().ZapisOdpoved();
+    return Odpoved;
 }
 
 namespace {

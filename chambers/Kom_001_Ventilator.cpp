@@ -147,8 +147,10 @@ bool TKomoraVentilator::Load(TReader &R)
     if (!TVentilatorJednotky::Load(R))
         return false;
     const bool Nacteno = R.Record([&] { Bloky(R, *this); }, [&] { Zaklad_V499(R, *this); });
-    if (Nacteno)
+    if (Nacteno) {
         DoplnStareSoubory();
+        ZapamatujUlozeny();
+    }
     return Nacteno;
 }
 

@@ -1,8 +1,10 @@
 #include "VypocetVymeniku.h"
 
+#include "Kalkulator.h"
 #include "LeelCoilObject.h"
 #include "LeelCoilsWrapper.h"
 #include "qrv_StringBaseUtils.h"
+#include "UJsonExe.h"
 #include "VymenikyLeelCoils_Utils.h"
 #include "VymenikyTCHKL.h"
 
@@ -177,6 +179,7 @@ static void SpoctiLeelCoils(const TUlohaVymeniku &U, TVykonVymeniku &O)
     O.Vysledek = ZkousejPrutoky(U, JeVyparnik ? Vyparnik : Vodni, O, [&](const TUlohaVymeniku &ADotaz) {
         return (JeVyparnik ? ZeptejNaVyparnik : ZeptejNaVodni)(ADotaz, K, O);
     });
+    O.Zeptano = true;
 }
 
 // --- Techniklima
@@ -207,6 +210,7 @@ static TVypocetTCHKL VytvorVypocet(const TUlohaVymeniku &U)
 static TVykonVymeniku ZeptejTechniklimu(TVypocetTCHKL V, const TUlohaVymeniku &U)
 {
     TVykonVymeniku O = DejBezVykonu(U);
+    O.Zeptano = true;
     if (!SpoctiVymenikTCHKL(V)) {
         O.Vysledek = V._Result == BezOdpovedi ? BezOdpovedi : 0;
         return O;
@@ -261,5 +265,36 @@ TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha)
         return Vykon;
     TVykonVymeniku Zadny = DejBezVykonu(AUloha);
     Zadny.Vysledek = Vykon.Vysledek;
+    Zadny.Zeptano = Vykon.Zeptano;
     return Zadny;
+}
+
+// m²; the tubes of a LEEL coil are some 25 mm apart.
+static double DejPlochu(const TUlohaVymeniku &U)
+{
+    if (U.Vyrobce == vvLeelCoils) {
+        const TVymenikyLeelCoils_Konstrukce K = RozlozKodLeelCoils(U.KodVymeniku);
+        return K.SirkaVymeniku * K.PocetTrubekVRade * 25 / 1e6;
+    }
+    const TVypocetTCHKL V = InitVypocetTCHKL(int(U.Druh), U.KodVymeniku);
+    return V.length * V.height / 1e6;
+}
+
+bool ZnaVymenik(TUlohaVymeniku U)
+{
+    const bool Ohriva = U.Druh == TDruhVymeniku::Ohrivac;
+    constexpr double Rychlost = 2; // m/s
+    U.PrutokVzduchu = 3600 * Rychlost * DejPlochu(U);
+    U.Vstup = {Ohriva ? 0.0 : 30.0, TRelativniVlhkost(50)};
+    if (U.Druh == TDruhVymeniku::Vyparnik)
+        U.Medium.VstupniTeplota = 6;
+    else
+        U.Medium = {
+            .ID = "WATER", .VstupniTeplota = Ohriva ? 80.0 : 6.0, .VystupniTeplota = Ohriva ? 60.0 : 12.0};
+    return SpoctiVymenik(U).Vykon > 0;
+}
+
+TSpolehlivost &DejSpolehlivost(const TUlohaVymeniku &AUloha)
+{
+    return AUloha.Vyrobce == vvLeelCoils ? TLeelCoilsWrapper::DejSpolehlivost() : TJsonExe::DejSpolehlivost();
 }
