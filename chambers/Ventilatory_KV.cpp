@@ -210,6 +210,38 @@ void TVentilatorKV::NactiParametryZDat()
     SaniProvedeni = DataElementu->GetValueInteger(TypID, "SANI_H");
 }
 
+// By one of the same size, motor and speed, or else by any that does the job.
+void TVentilatorKV::NahradTyp()
+{
+    UrciTyp();
+    if (TypID.isEmpty())
+        PrevezmiNejlepsi(VytvorSeznamTypuProPozadavky());
+}
+
+void TVentilatorKV::PrevezmiKatalog()
+{
+    PrevezmiTypyZKatalogu(ID, {this});
+    for (TElement *Element : DejPrislusenstvi())
+        PrevezmiTypyZKatalogu(Element->ID, {Element});
+    if (!TypID.isEmpty() && !DejStupenOtacek(Otacky)) { // the type has other speeds now
+        const TOptimalniOtacky Optimalni = DejOptimalniFrekvenci();
+        NastavOtacky(Optimalni.Otacky, Optimalni.Stupen);
+    } else {
+        SpoctiPracovniBod();
+    }
+    UrciTypyPrislusenstvi();
+}
+
+void TVentilatorKV::PrevezmiCenik()
+{
+    std::vector<TElement *> Elementy = DejPrislusenstvi();
+    Elementy.push_back(this);
+    if (std::none_of(Elementy.begin(), Elementy.end(),
+                     [](const TElement *E) { return E->ChybiTypVKatalogu(); }))
+        PrevezmiKatalog();
+    SpoctiCenu();
+}
+
 void TVentilatorKV::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
 {
     Tqrv_WithValues::NastavPozadovaneParametry(AParametry);

@@ -114,6 +114,20 @@ void TElement::ZkontrolujTyp()
         NastavTyp(DejSeznamTypu(Parametry).value(0));
 }
 
+bool TElement::ChybiTypVKatalogu() const
+{
+    return DataElementu && !TypID.isEmpty() && !DataElementu->GetRowIDs().isEmpty() &&
+           DataElementu->NajdiIdentifikator(TypID) < 0;
+}
+
+void TElement::PrevezmiTypZKatalogu()
+{
+    if (ChybiTypVKatalogu())
+        NahradTyp();
+    else if (DataElementu && DataElementu->NajdiIdentifikator(TypID) >= 0)
+        NactiTypZnovu();
+}
+
 void TElement::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
 {
     AParametry.PozadovanyDruh = DejDruhID();

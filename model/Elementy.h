@@ -76,6 +76,9 @@ public:
     virtual void NactiParametryZDat(); // from the type's row
     virtual void ObnovPuvodniTyp();    // or takes the first that fits, when there is none
     void ZkontrolujTyp();              // a type that no longer fits gives way to the first that does
+    // Reads the type's row again, which may be newer than the element. What is no longer made gives way.
+    void PrevezmiTypZKatalogu();
+    bool ChybiTypVKatalogu() const; // its table was read, but has no row for it
     virtual void SpoctiPracovniBod() {}
 
     // Overrides call the inherited one and add what they ask for.
@@ -151,6 +154,10 @@ public:
     // Accessories that live in the element; their price lines follow its own. Neither copied nor stored.
     virtual void NastavPodrizeneElementy() { PodrizeneElementy.Clear(); }
     Tqrv_List PodrizeneElementy;
+
+protected:
+    virtual void NactiTypZnovu() { NactiParametryZDat(); } // with all that follows from its row
+    virtual void NahradTyp() { ZkontrolujTyp(); }          // by another one, or by none
 
 private:
     void DoplnStareSoubory(); // with what they lack and the catalogue has

@@ -52,6 +52,13 @@ void TServo::UrciTyp()
         NastavTyp(Typy.value(0));
 }
 
+void TServo::NahradTyp()
+{
+    UrciTyp();
+    if (TypID.isEmpty())
+        UrciTyp(); // any other one
+}
+
 QStringList TServo::DejTypyProVelikost() const
 {
     const auto *Jednotka = FindOwnerOfClass<TJednotka>(Owner);

@@ -239,6 +239,26 @@ QString TZarizeni::DejPoziciVProjektu()
     return Odvod && Odvod != Privod ? AppendWithDelimiter(Pozice, Odvod->PoziceVProjektu, ", ") : Pozice;
 }
 
+// --- A newer catalogue
+
+void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy)
+{
+    struct TChybejici {
+        const TElement &Element;
+        QString TypID, Typ;
+    };
+    std::vector<TChybejici> Chybejici;
+    for (const TElement *Element : AElementy)
+        if (Element->ChybiTypVKatalogu())
+            Chybejici.push_back({*Element, Element->TypID, Element->Typ});
+    for (TElement *Element : AElementy)
+        Element->PrevezmiTypZKatalogu();
+    for (const auto &[Element, TypID, Typ] : Chybejici) {
+        PrenesPolozkyNaTyp(AElementID, TypID, Element.TypID);
+        NahrazeneTypy += Typ + " → " + (Element.TypID.isEmpty() ? "-" : Element.Typ);
+    }
+}
+
 // --- Prices
 
 // The user may have given the line another order number meanwhile. Without the price list, those of roof and

@@ -31,7 +31,8 @@ struct TZarizeniHodnoty {
     bool PrivodniVetevOsazena = true;
     bool OdvodniVetevOsazena = true;
     int CertifikaceEcodesignPozadovane = 1;
-    QString PoznamkaZarizeni; // printed with the device; the element has a note of its own
+    QString PoznamkaZarizeni;  // printed with the device; the element has a note of its own
+    QStringList NahrazeneTypy; // "old → new", until the user is told; not stored
 };
 
 // The sound that leaves a device at an opening.
@@ -81,6 +82,10 @@ public:
     void NastavDruhouVetev(int AID); // here alone; -1 for none
     void UrciOsazeneVetve();         // by this device or the other one
     QString DejPoziciVProjektu();
+
+    // The types of a stored device may be older than the catalogue. Before an edit they are read again, and
+    // what is no longer made gives way.
+    virtual void PrevezmiKatalog() {}
 
     // --- Prices
 
@@ -143,6 +148,8 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
+    // Of elements whose price lines have that ID.
+    void PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy);
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.
     void SestavCenovyRozpis(const std::vector<const TElement *> &AElementy);
     TAkce *DejAkci() const; // that owns the device, otherwise the current one
