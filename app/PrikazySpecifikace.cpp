@@ -252,10 +252,11 @@ static void CenaZCeniku(TFHlavni &F)
 
 static void AktualizovatCeny(TFHlavni &F)
 {
-    if (Dotaz(GetLangText("TextChceteMastavitCenyDleAktualnihoCenikuProCelouAkci",
-                          "Chcete nastavit ceny podle aktuálního ceníku pro celou akci?")))
-        ZmenVsechnaZarizeni(F, "$(TextAktualizaceCen)",
-                            [](TZarizeni &AZarizeni) { AZarizeni.AktualizujCeny(); });
+    if (!Dotaz(GetLangText("TextChceteMastavitCenyDleAktualnihoCenikuProCelouAkci",
+                           "Chcete nastavit ceny podle aktuálního ceníku pro celou akci?")))
+        return;
+    Kontext().AktualniAkce->PrevezmiCenik(); // which may know a line by another order number
+    ZmenVsechnaZarizeni(F, "$(TextAktualizaceCen)", [](TZarizeni &AZarizeni) { AZarizeni.AktualizujCeny(); });
 }
 
 static void AktualizovatNazvy(TFHlavni &F)

@@ -528,9 +528,9 @@ void TKomoraRekuperatorDeskovy::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozp
         PridejPolozkyServa(OCenovyRozpis, ID, Servo);
     if (!PouzitOblouky45->JeZvoleno())
         return;
-    constexpr int PocetOblouku = 4;
-    TCenaPolozka *Polozka =
-        OCenovyRozpis.Add(VytvorPolozkuCeniku(Oblouk->TElement::DejOdkazDoCenikuCV(), PocetOblouku));
+    const QString Kod = Oblouk->TElement::DejOdkazDoCenikuCV();
+    const int PocetOblouku = Kod.isEmpty() ? 0 : 4; // without a row, see DoplnKodyChybejicichTypu
+    TCenaPolozka *Polozka = OCenovyRozpis.Add(VytvorPolozkuCeniku(Kod, PocetOblouku));
     Polozka->ElementIndex = OCenovyRozpis.Count();
     Polozka->NastavDatabazoveHodnoty();
 }

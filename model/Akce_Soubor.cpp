@@ -266,10 +266,15 @@ void TAkce::OpravID_V650()
         }
 }
 
+// Only their own lines go: the others keep the prices of the offer.
 void TAkce::OpravChybneKomoryID_V650()
 {
     for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
-        for (TZarizeni *Stav : DejStavy(Zarizeni))
-            if (Stav->OdstranKomoryBezID_V650())
-                Stav->SpoctiCenu();
+        for (TZarizeni *Stav : DejStavy(Zarizeni)) {
+            if (!Stav->OdstranKomoryBezID_V650())
+                continue;
+            for (int I = Stav->CenovyRozpis.Count() - 1; I >= 0; --I)
+                if (const auto *P = Stav->CenovyRozpis.GetObjectAt<TCenaPolozka>(I); P && P->ElementID == -1)
+                    Stav->OdstranCenovouPolozku(P);
+        }
 }

@@ -272,21 +272,29 @@ static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
     return APuvodni.CenikID == APolozka.CenikID || APuvodni.DatabazeCenikID == APolozka.DatabazeCenikID;
 }
 
-// The price list has given its type another number.
+// The price list has given its type another number. Codes that are sold as one name no type of the catalogue.
 static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
 {
     return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID &&
-           !APolozka.TypID.isEmpty() && !APuvodni.DatabazeCenikID.isEmpty() && JeCenik() &&
-           !NajdiVCeniku(APuvodni.DatabazeCenikID);
+           (!APolozka.TypID.isEmpty() || APuvodni.DatabazeTyp == APolozka.DatabazeTyp) && JeCenik() &&
+           !APuvodni.DatabazeCenikID.isEmpty() && !NajdiVCeniku(APuvodni.DatabazeCenikID);
+}
+
+// In place of the order number of a line whose type is no longer made
+static const char NahrazenyTyp[] = "-";
+
+// Another type has taken its place, which may have given way to a better one since.
+static bool MaNovyTyp(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
+{
+    return APuvodni.ElementID == APolozka.ElementID && APuvodni.DatabazeCenikID == NahrazenyTyp;
 }
 
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
-static const TCenaPolozka *
-VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni, const TCenaPolozka &APolozka,
-             bool (*AJePuvodni)(const TCenaPolozka &, const TCenaPolozka &) = JePuvodni)
+static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
+                                        const TCenaPolozka &APolozka, decltype(&JePuvodni) AJeTa = JePuvodni)
 {
     const auto Nalezena = std::find_if(APuvodni.begin(), APuvodni.end(),
-                                       [&](const TCenaPolozka *P) { return AJePuvodni(*P, APolozka); });
+                                       [&](const TCenaPolozka *P) { return AJeTa(*P, APolozka); });
     if (Nalezena == APuvodni.end())
         return nullptr;
     const TCenaPolozka *Polozka = *Nalezena;
@@ -319,10 +327,11 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
 {
     std::vector<TObnovenaPolozka> Obnovene;
     for (TCenaPolozka *Polozka : APolozky.Items<TCenaPolozka>())
-        Obnovene.push_back({Polozka, VyjmiPuvodni(APuvodni, *Polozka)});
-    for (auto &[Polozka, Puvodni] : Obnovene)
-        if (!Puvodni)
-            Puvodni = VyjmiPuvodni(APuvodni, *Polozka, MaNovyKod);
+        Obnovene.push_back({Polozka});
+    for (const auto JeTa : {JePuvodni, MaNovyKod, MaNovyTyp}) // the surest first
+        for (auto &[Polozka, Puvodni] : Obnovene)
+            if (!Puvodni)
+                Puvodni = VyjmiPuvodni(APuvodni, *Polozka, JeTa);
     return Obnovene;
 }
 
@@ -365,22 +374,27 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
         }
         PresunPolozky(Polozky, CenovyRozpis, this);
     }
-    for (const TCenaPolozka *Pridana : Drivejsi.Items<TCenaPolozka>())
-        if (Pridana->PolozkuPridalUzivatel) {
-            TCenaPolozka *Polozka = CenovyRozpis.Add(CreateCopy(Pridana, this));
-            if (Polozka->PolozkaJeZCeniku && Polozka->PrevezmiZCeniku(ucCena | ucRabatovaSkupina))
-                Obnovene.push_back({Polozka, Pridana});
-        }
+    for (const TCenaPolozka *Pridana : Drivejsi.Items<TCenaPolozka>()) {
+        if (!Pridana->PolozkuPridalUzivatel)
+            continue;
+        TCenaPolozka *Polozka = CenovyRozpis.Add(CreateCopy(Pridana, this));
+        if (!Polozka->PolozkaJeZCeniku || !JeCenik())
+            continue;
+        Polozka->PolozkaNenalezenaVCeniku = !Polozka->PrevezmiZCeniku(ucCena | ucRabatovaSkupina);
+        Obnovene.push_back({Polozka, Pridana});
+    }
     NastavRabaty(Obnovene, RabatoveSkupiny);
     SpoctiCelkovouCenu();
 }
 
 void TZarizeni::PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID)
 {
+    if (ATypID.isEmpty() || ATypID == APuvodniTypID) // nothing has taken its place
+        return;
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
         if (Polozka->ElementID == AElementID && Polozka->TypID == APuvodniTypID) {
             Polozka->TypID = ATypID;
-            Polozka->CenikID = Polozka->DatabazeCenikID = APuvodniTypID; // which no price list has
+            Polozka->DatabazeCenikID = NahrazenyTyp;
         }
 }
 

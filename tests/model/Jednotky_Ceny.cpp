@@ -1,3 +1,4 @@
+#include "Akce.h"
 #include "Datafile.h"
 #include "Kontext.h"
 #include "qrv_Data.h"
@@ -174,13 +175,48 @@ TEST_F(CenyJednotky, AnotherCatalogueKeepsTheLines)
             Kontext().Filtry->OdstranIdentifikator("F10_F7");
         else
             NastavKody(Case.Kody);
-        Kontext().Cenik->ReadFromLines(
-            Radky(QString("CV|CENA|RABAT|NAZEV_\nC-OHV|4000|B|\n") + Case.Cenik));
+        Kontext().Cenik->ReadFromLines(Radky(QString("CV|CENA|RABAT|NAZEV_\nC-OHV|4000|B|\n") + Case.Cenik));
         for (int I = 0; I < 2; ++I) { // the same every time
             Jednotka->SpoctiCenu();
             EXPECT_EQ(Rozpis(), Case.Rozpis + QStringList("C-OHV 4000 0 ")) << Case.Kody << Case.Cenik;
         }
     }
+}
+
+TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)
+{
+    Polozka(0)->Cena = 1111;
+    Polozka(0)->CenuZadalUzivatelPrimo = true;
+    Polozka(2)->Rabat = 30;
+    Kontext().Filtry->NactiObsah(Radky("ID|TYP|CV\nF10_E1|E1|C-N; C-P; C-P"));
+    const auto Puvodni = CreateCopy(Jednotka.get(), nullptr);
+    const int ID = Filtr->ID;
+    for (const char *Nahrada :
+         {"F10_E1", "F10_E2"}) { // the calculation has chosen F10_E1 after the second one
+        Jednotka->Assign(Puvodni.get());
+        Jednotka->PrenesPolozkyNaTyp(ID, "F10_F7", Nahrada);
+        Jednotka->DejKomoru(ID)->TypID = "F10_E1";
+        Jednotka->SpoctiCenu();
+        EXPECT_EQ(Rozpis(), (QStringList{"C-N 1111 10 ", "C-P 100 10 ", "C-P 100 30 ", "C-OHV 4000 0 "}));
+    }
+}
+
+// Opening a project prices nothing anew, also when something in it has to be repaired.
+TEST_F(CenyJednotky, ARepairedProjectKeepsItsPrices)
+{
+    Filtr->ID = -1;
+    Jednotka->SpoctiCenu();
+    const auto Akce = Create<TAkce>();
+    Akce->PridejZarizeni(std::move(Jednotka));
+    const TVerzeSouboruScope Verze(653);
+    TWriter W;
+    ASSERT_TRUE(Akce->Save(W));
+    Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT\nC-OHV|9999|B"));
+    TReader R(W.Bytes());
+    const auto Nova = Create<TAkce>();
+    ASSERT_TRUE(Nova->Load(R));
+    EXPECT_EQ(Nova->DejZarizeni(1)->CenovyRozpis.Count(), 1);
+    EXPECT_EQ(Nova->ParametryAkce->CenaCelkem, 4000);
 }
 
 TEST_F(CenyJednotky, WeightOfTheUnit)
