@@ -4,6 +4,7 @@
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "Heatex.h"
 #include "Jednotky.h"
+#include "Kalkulator.h"
 #include "Kom_011_Usporadani.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
@@ -455,6 +456,12 @@ bool TKomoraRekuperatorDeskovy::JeKnihovna() const
 {
     return (VyrobceElementuID != VyrobceHEAT || JeKnihovnaHeatex()) &&
            (VyrobceElementuID != VyrobceVUD || JeKnihovnaVexolan());
+}
+
+void TKomoraRekuperatorDeskovy::ZapisNespocteny() const
+{
+    (VyrobceElementuID == VyrobceHEAT ? DejSpolehlivostHeatex() : DejSpolehlivostVexolan())
+        .ZapisNespocteny(DejTypNazev());
 }
 
 TVysledekRekuperace TKomoraRekuperatorDeskovy::Spocti(const TProudyRekuperace &AProudy,

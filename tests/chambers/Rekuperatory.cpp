@@ -846,13 +846,13 @@ TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
     Zkontroluj(*Postav<TRotacni>(_radaGURAN, 25));
 }
 
-// A unit from a file keeps what was calculated for its air. The pressure loss stays for other air too, for
-// the fan goes by it.
+// A unit from a file keeps what was calculated for its air: without the libraries, and with new ones that do
+// not know its exchanger. The pressure loss stays for other air too, for the fan goes by it.
 TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
 {
-    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik) {
+    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik, const char *AKnihovna) {
         const int ID = AVymenik->ID;
-        SCOPED_TRACE(qPrintable(AVymenik->TypID));
+        SCOPED_TRACE(qPrintable(AVymenik->TypID + ' ' + AKnihovna));
         Vloz(_deOhrivacElektricky, AVymenik, AVymenik->PolohaVystupuVzduchuPrivod);
         if (Jednotka->Rada == _radaGURAN) {
             VlozProstor(*AVymenik, /*APrivod=*/true, _stKS);
@@ -861,8 +861,8 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         }
         Jednotka->ProvedVypocty();
         const QByteArray Ulozena = Uloz(*Jednotka);
-        NactiKnihovnuHeatex("neni.dll");
-        NactiKnihovnuVexolan("neni.dll");
+        NactiKnihovnuHeatex(AKnihovna);
+        NactiKnihovnuVexolan(AKnihovna);
         Jednotka = Create<TJednotka>();
         TReader R(Ulozena);
         ASSERT_TRUE(Jednotka->Load(R));
@@ -884,9 +884,11 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
         NactiKnihovnuVexolan("vexolan.dll");
     };
-    Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25));
-    Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25));
-    Zkontroluj(Postav<TRotacni>(_radaGURAN, 25));
+    for (const char *Knihovna : {"neni.dll", "neznajici.dll"}) {
+        Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25), Knihovna);
+        Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25), Knihovna);
+        Zkontroluj(Postav<TRotacni>(_radaGURAN, 25), Knihovna);
+    }
 }
 
 // Without its damper no air is recirculated.
