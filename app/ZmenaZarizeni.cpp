@@ -77,8 +77,11 @@ TZmenaNavrhu::TZmenaNavrhu(TFHlavni &AHlavni, const QString &AOperace) : TZmenaZ
 bool TZmenaNavrhu::Potvrd(const QString &AUvod)
 {
     QStringList Hlaseni;
+    const TZarizeni &Zarizeni = *FHlavni.AktivniZarizeni;
     const TJednotka *Jednotka = FHlavni.AktivniJednotka;
-    if (!Jednotka || Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni)) {
+    if (Zarizeni.ChybiTypVKatalogu()) // a fan
+        Hlaseni += Zarizeni.Typ;
+    else if (!Jednotka || Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni)) {
         TZmenaZarizeni::Potvrd();
         return true;
     }

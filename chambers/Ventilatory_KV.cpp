@@ -210,34 +210,42 @@ void TVentilatorKV::NactiParametryZDat()
     SaniProvedeni = DataElementu->GetValueInteger(TypID, "SANI_H");
 }
 
-// By one of the same size, motor and speed, or else by any that does the job.
+// By one of the same size, motor and speed, or else by any that does the job. Without one the fan stays as it
+// is.
 void TVentilatorKV::NahradTyp()
 {
-    UrciTyp();
-    if (TypID.isEmpty())
-        PrevezmiNejlepsi(VytvorSeznamTypuProPozadavky());
+    TMozneVentilatory Mozne = DejMozneVentilatory(DejPozadovaneParametry());
+    if (Mozne.empty())
+        Mozne = VytvorSeznamTypuProPozadavky();
+    if (!Mozne.empty())
+        PrevezmiNejlepsi(Mozne);
 }
 
 void TVentilatorKV::PrevezmiKatalog()
 {
-    PrevezmiTypyZKatalogu(ID, {this});
+    std::vector<TNahrazenyTyp> Nahrazene;
+    PrevezmiTypyZKatalogu(ID, {this}, Nahrazene);
+    if (!MaTypVKatalogu())
+        return;
     for (TElement *Element : DejPrislusenstvi())
-        PrevezmiTypyZKatalogu(Element->ID, {Element});
-    if (!TypID.isEmpty() && !DejStupenOtacek(Otacky)) { // the type has other speeds now
+        PrevezmiTypyZKatalogu(Element->ID, {Element}, Nahrazene);
+    if (!DejStupenOtacek(Otacky)) { // the type has others now
         const TOptimalniOtacky Optimalni = DejOptimalniFrekvenci();
         NastavOtacky(Optimalni.Otacky, Optimalni.Stupen);
     } else {
         SpoctiPracovniBod();
     }
     UrciTypyPrislusenstvi();
+    OznamNahrazene(Nahrazene);
 }
 
+// What is no longer made stays until an edit.
 void TVentilatorKV::PrevezmiCenik()
 {
     std::vector<TElement *> Elementy = DejPrislusenstvi();
     Elementy.push_back(this);
-    if (std::none_of(Elementy.begin(), Elementy.end(),
-                     [](const TElement *E) { return E->ChybiTypVKatalogu(); }))
+    if (std::ranges::all_of(Elementy,
+                            [](const TElement *E) { return E->TypID.isEmpty() || E->MaTypVKatalogu(); }))
         PrevezmiKatalog();
     SpoctiCenu();
 }
@@ -352,8 +360,8 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
         Element->NastavPozadovaneParametry(Parametry);
         if (!Element->ElementOsazen)
             Element->NastavTyp({});
-        else if (!Element->TypVyhovuje(Element->TypID, Parametry))
-            Element->NastavTyp(Element->DejSeznamTypu(Parametry).value(0));
+        else
+            Element->ZkontrolujTyp(Parametry);
     }
     SpoctiHmotnost();
 }

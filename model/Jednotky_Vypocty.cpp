@@ -19,7 +19,7 @@ static bool MajiKomoryNoveRozmery(const TSeznamKomor &ASeznam)
 
 void TJednotka::ProvedVypocty()
 {
-    PrevezmiTypy();
+    const std::vector<TNahrazenyTyp> Nahrazene = PrevezmiTypy();
     SeradKomoryVeVetvich();
     NastavZkompaktneni();
     UrciVelikost();
@@ -47,30 +47,33 @@ void TJednotka::ProvedVypocty()
     NastavUmisteniKot();
     NastavPripojeniNaVzduchPopisy();
     UrciTypoveOznaceni();
+    OznamNahrazene(Nahrazene);
 }
 
 // --- A newer catalogue
 
-void TJednotka::PrevezmiTypy()
+std::vector<TZarizeni::TNahrazenyTyp> TJednotka::PrevezmiTypy()
 {
+    std::vector<TNahrazenyTyp> Nahrazene;
     for (TKomora *K : SeznamKomor.DejPodleID()) {
         std::vector<TElement *> Elementy = K->DejPrislusenstvi();
         Elementy.push_back(K);
-        PrevezmiTypyZKatalogu(K->ID, Elementy);
+        PrevezmiTypyZKatalogu(K->ID, Elementy, Nahrazene);
     }
     NastavDelkyKompaktu();
+    return Nahrazene;
 }
 
 void TJednotka::PrevezmiKatalog()
 {
-    const auto DejObsah = [this] {
+    const auto DejObsah = [](const TJednotka &AJednotka) {
         TWriter W;
-        SeznamKomor.Save(W);
+        AJednotka.SeznamKomor.Save(W);
         return W.Bytes();
     };
-    const QByteArray Puvodni = DejObsah();
-    PrevezmiTypy();
-    if (DejObsah() != Puvodni)
+    const auto Kopie = CreateCopy(this, Owner);
+    Kopie->PrevezmiTypy();
+    if (DejObsah(*Kopie) != DejObsah(*this))
         ProvedVypocty();
 }
 

@@ -241,22 +241,26 @@ QString TZarizeni::DejPoziciVProjektu()
 
 // --- A newer catalogue
 
-void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy)
+void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
+                                      std::vector<TNahrazenyTyp> &ONahrazene)
 {
-    struct TChybejici {
-        const TElement &Element;
-        QString TypID, Typ;
-    };
-    std::vector<TChybejici> Chybejici;
+    std::vector<std::pair<const TElement *, QString>> Chybejici; // with their types
     for (const TElement *Element : AElementy)
-        if (Element->ChybiTypVKatalogu())
-            Chybejici.push_back({*Element, Element->TypID, Element->Typ});
+        if (Element->ChybiTypVKatalogu()) {
+            Chybejici.emplace_back(Element, Element->TypID);
+            ONahrazene.push_back({Element, Element->Typ});
+        }
     for (TElement *Element : AElementy)
         Element->PrevezmiTypZKatalogu();
-    for (const auto &[Element, TypID, Typ] : Chybejici) {
-        PrenesPolozkyNaTyp(AElementID, TypID, Element.TypID);
-        NahrazeneTypy += Typ + " → " + (Element.TypID.isEmpty() ? "-" : Element.Typ);
-    }
+    for (const auto &[Element, TypID] : Chybejici)
+        PrenesPolozkyNaTyp(AElementID, TypID, Element->TypID);
+}
+
+void TZarizeni::OznamNahrazene(const std::vector<TNahrazenyTyp> &ANahrazene)
+{
+    for (const auto &[Element, Typ] : ANahrazene)
+        if (Element->MaTypVKatalogu() && Element->Typ != Typ)
+            NahrazeneTypy += Typ + " → " + Element->Typ;
 }
 
 // --- Prices

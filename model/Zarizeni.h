@@ -148,8 +148,15 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
-    // Of elements whose price lines have that ID.
-    void PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy);
+    // Reads the types of elements again, whose price lines have that ID. ONahrazene gets those that gave way;
+    // once all is calculated, OznamNahrazene keeps for the user what has come in their place.
+    struct TNahrazenyTyp {
+        const TElement *Element;
+        QString Typ;
+    };
+    void PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
+                               std::vector<TNahrazenyTyp> &ONahrazene);
+    void OznamNahrazene(const std::vector<TNahrazenyTyp> &ANahrazene);
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.
     void SestavCenovyRozpis(const std::vector<const TElement *> &AElementy);
     TAkce *DejAkci() const; // that owns the device, otherwise the current one
