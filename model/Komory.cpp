@@ -59,7 +59,7 @@ bool TKomora::JednotkaOtocena_X90() const
 void TKomora::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
 {
     TElement::NastavTyp(AID, ASpocitatPracovniBod);
-    if (DataElementu) {
+    if (DataElementu && !TypID.isEmpty()) { // without one it still asks for its size
         Velikost = DataElementu->GetValueInteger(TypID, "VELIKOST");
         if (Velikost > 0 && DruhElementu != _dePrechod)
             for (const auto &Propojka : Propojeni)
