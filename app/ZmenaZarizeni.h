@@ -8,7 +8,7 @@ class TZarizeni;
 // A change of the active device that the user can take back. It first stores the device under the name of the
 // operation. What is not confirmed is restored when the change ends, after an exception too.
 //
-//     TZmenaZarizeni Zmena(F, "$(TextZmenaRamu)");
+//     TZmenaNavrhu Zmena(F, "$(TextZmenaRamu)");
 //     if (EditujRam(*F.AktivniJednotka))
 //         Zmena.Potvrd();
 //
