@@ -147,10 +147,13 @@ void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojen
 
 void TKomora::NactiTypZnovu()
 {
-    // Older files name another maker than the row, whose calculator knows nothing of the type.
     const int Vyrobce = VyrobceElementuID;
+    const bool Nevybusne = NevybusneProvedeni;
     NactiParametryZDat();
+    // Older files name another maker than the row, and his calculator knows the type.
     VyrobceElementuID = Vyrobce;
+    if (DataElementu->GetValueInteger(TypID, "EX") < 0) // it fits both, and the user has chosen
+        NevybusneProvedeni = Nevybusne;
     NastavRozmery();
     NastavParametry();
 }
