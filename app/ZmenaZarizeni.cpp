@@ -104,7 +104,7 @@ void OhlasNahrazeneTypy()
     if (Radky.isEmpty())
         return;
     const QString Uvod =
-        GetLangText("TextTypySeJizNevyrabeji", "Některé typy se již nevyrábějí. Nahradily je jiné:");
-    ShowMemoMessage(GetLangText("TextUpozorneni", "Upozornění"), (QStringList{Uvod} + Radky).join('\r'),
+        GetLangText("TextTypySeJizNevyrabeji", "Některé typy se již nevyrábějí. Změnilo se:");
+    ShowMemoMessage(GetLangText("TextInformace", "Informace"), (QStringList{Uvod} + Radky).join('\r'),
                     /*AOKButton=*/true);
 }

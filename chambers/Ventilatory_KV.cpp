@@ -223,12 +223,12 @@ void TVentilatorKV::NahradTyp()
 
 void TVentilatorKV::PrevezmiKatalog()
 {
-    std::vector<TNahrazenyTyp> Nahrazene;
-    PrevezmiTypyZKatalogu(ID, {this}, Nahrazene);
+    TPredchoziTypy Predchozi;
+    PrevezmiTypyZKatalogu(ID, {this}, Predchozi);
     if (!MaTypVKatalogu())
         return;
     for (TElement *Element : DejPrislusenstvi())
-        PrevezmiTypyZKatalogu(Element->ID, {Element}, Nahrazene);
+        PrevezmiTypyZKatalogu(Element->ID, {Element}, Predchozi);
     if (!DejStupenOtacek(Otacky)) { // the type has others now
         const TOptimalniOtacky Optimalni = DejOptimalniFrekvenci();
         NastavOtacky(Optimalni.Otacky, Optimalni.Stupen);
@@ -236,7 +236,7 @@ void TVentilatorKV::PrevezmiKatalog()
         SpoctiPracovniBod();
     }
     UrciTypyPrislusenstvi();
-    OznamNahrazene(Nahrazene);
+    OznamNahrazene(Predchozi);
 }
 
 // What is no longer made stays until an edit.

@@ -231,7 +231,7 @@ public:
     int Priznak = 0; // 1 when an edit changed the box of a chamber
 
 private:
-    std::vector<TNahrazenyTyp> PrevezmiTypy(); // of all chambers and their accessories
+    TPredchoziTypy PrevezmiTypy(); // of all chambers and their accessories
     bool LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, bool ASmesuje) const;
     bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
     void DokonciUpravu(TKomora &AKomora);

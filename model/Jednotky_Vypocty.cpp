@@ -19,7 +19,7 @@ static bool MajiKomoryNoveRozmery(const TSeznamKomor &ASeznam)
 
 void TJednotka::ProvedVypocty()
 {
-    const std::vector<TNahrazenyTyp> Nahrazene = PrevezmiTypy();
+    const TPredchoziTypy Predchozi = PrevezmiTypy();
     SeradKomoryVeVetvich();
     NastavZkompaktneni();
     UrciVelikost();
@@ -47,21 +47,21 @@ void TJednotka::ProvedVypocty()
     NastavUmisteniKot();
     NastavPripojeniNaVzduchPopisy();
     UrciTypoveOznaceni();
-    OznamNahrazene(Nahrazene);
+    OznamNahrazene(Predchozi);
 }
 
 // --- A newer catalogue
 
-std::vector<TZarizeni::TNahrazenyTyp> TJednotka::PrevezmiTypy()
+TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
 {
-    std::vector<TNahrazenyTyp> Nahrazene;
+    TPredchoziTypy Predchozi;
     for (TKomora *K : SeznamKomor.DejPodleID()) {
         std::vector<TElement *> Elementy = K->DejPrislusenstvi();
         Elementy.push_back(K);
-        PrevezmiTypyZKatalogu(K->ID, Elementy, Nahrazene);
+        PrevezmiTypyZKatalogu(K->ID, Elementy, Predchozi);
     }
     NastavDelkyKompaktu();
-    return Nahrazene;
+    return Predchozi;
 }
 
 void TJednotka::PrevezmiKatalog()

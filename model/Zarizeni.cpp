@@ -242,24 +242,26 @@ QString TZarizeni::DejPoziciVProjektu()
 // --- A newer catalogue
 
 void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
-                                      std::vector<TNahrazenyTyp> &ONahrazene)
+                                      TPredchoziTypy &OPredchozi)
 {
-    std::vector<std::pair<const TElement *, QString>> Chybejici; // with their types
-    for (const TElement *Element : AElementy)
-        if (Element->ChybiTypVKatalogu()) {
-            Chybejici.emplace_back(Element, Element->TypID);
-            ONahrazene.push_back({Element, Element->Typ});
-        }
-    for (TElement *Element : AElementy)
+    for (TElement *Element : AElementy) {
+        const bool Chybi = Element->ChybiTypVKatalogu();
+        const QString TypID = Element->TypID, Typ = Element->Typ;
         Element->PrevezmiTypZKatalogu();
-    for (const auto &[Element, TypID] : Chybejici)
-        PrenesPolozkyNaTyp(AElementID, TypID, Element->TypID);
+        OPredchozi.Typy.emplace_back(Element, Chybi ? Typ : Element->Typ);
+        if (Chybi) {
+            OPredchozi.Chybi = true;
+            PrenesPolozkyNaTyp(AElementID, TypID, Element->TypID);
+        }
+    }
 }
 
-void TZarizeni::OznamNahrazene(const std::vector<TNahrazenyTyp> &ANahrazene)
+void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 {
-    for (const auto &[Element, Typ] : ANahrazene)
-        if (Element->MaTypVKatalogu() && Element->Typ != Typ)
+    if (!APredchozi.Chybi)
+        return;
+    for (const auto &[Element, Typ] : APredchozi.Typy)
+        if (!Typ.isEmpty() && Element->MaTypVKatalogu() && Element->Typ != Typ)
             NahrazeneTypy += Typ + " → " + Element->Typ;
 }
 

@@ -148,15 +148,15 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
-    // Reads the types of elements again, whose price lines have that ID. ONahrazene gets those that gave way;
-    // once all is calculated, OznamNahrazene keeps for the user what has come in their place.
-    struct TNahrazenyTyp {
-        const TElement *Element;
-        QString Typ;
+    // Designations before a recalculation, and whether the catalogue has lost one of them.
+    struct TPredchoziTypy {
+        std::vector<std::pair<const TElement *, QString>> Typy;
+        bool Chybi = false;
     };
+    // Reads the types of elements again, whose price lines have that ID.
     void PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
-                               std::vector<TNahrazenyTyp> &ONahrazene);
-    void OznamNahrazene(const std::vector<TNahrazenyTyp> &ANahrazene);
+                               TPredchoziTypy &OPredchozi);
+    void OznamNahrazene(const TPredchoziTypy &APredchozi); // keeps for the user what has changed by that
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.
     void SestavCenovyRozpis(const std::vector<const TElement *> &AElementy);
     TAkce *DejAkci() const; // that owns the device, otherwise the current one
