@@ -152,8 +152,8 @@ void TKomora::NactiTypZnovu()
     NactiParametryZDat();
     // Older files name another maker than the row, and his calculator knows the type.
     VyrobceElementuID = Vyrobce;
-    if (DataElementu->GetValueInteger(TypID, "EX") < 0) // it fits both, and the user has chosen
-        NevybusneProvedeni = Nevybusne;
+    if (NevybusneProvedeni != Nevybusne && DataElementu->GetValueInteger(TypID, "EX") < 0)
+        NevybusneProvedeni = Nevybusne; // it fits both, and the user has chosen
     NastavRozmery();
     NastavParametry();
 }
