@@ -52,6 +52,15 @@ void TJednotka::ProvedVypocty()
 
 // --- A newer catalogue
 
+// The chamber is part of a block that is no longer made.
+static bool ChybiKompakt(const TKomora &AKomora)
+{
+    const auto Chybi = [](const QString &AID) {
+        return !AID.isEmpty() && Kontext().Kompakty->GetValue(AID, "ID", "ID").isEmpty();
+    };
+    return Chybi(AKomora.KompaktVzduchoveTypID) || Chybi(AKomora.KompaktKonstrukcneTypID);
+}
+
 TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
 {
     TPredchoziTypy Predchozi;
@@ -60,6 +69,11 @@ TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
         Elementy.push_back(K);
         PrevezmiTypyZKatalogu(K->ID, Elementy, Predchozi);
     }
+    for (TKomora *K : SeznamKomor.Items<TKomora>())
+        if (ChybiKompakt(*K)) {
+            K->ZkontrolujZkompaktneni();
+            K->NastavZkompaktneni();
+        }
     NastavDelkyKompaktu();
     return Predchozi;
 }
@@ -87,18 +101,13 @@ bool TJednotka::ZkusVypocty()
     return MajiTypy;
 }
 
-static bool ChybiKompakt(const QString &AID)
-{
-    return !AID.isEmpty() && Kontext().Kompakty->GetValue(AID, "ID", "ID").isEmpty();
-}
-
 // What is paid for under the same ID is something else now.
 static bool MaJineOznaceni(const TKomora *AKomora)
 {
     const TTabulkaHodnot *Data = AKomora->DataElementu;
     return (Data && Data->NajdiIdentifikator(AKomora->TypID) >= 0 &&
             Data->GetValue(AKomora->TypID, "TYP") != AKomora->Typ) ||
-           ChybiKompakt(AKomora->KompaktVzduchoveTypID) || ChybiKompakt(AKomora->KompaktKonstrukcneTypID);
+           ChybiKompakt(*AKomora);
 }
 
 // A unit with other types is recalculated as a whole. What is no longer made gives way then, which the user

@@ -5,6 +5,7 @@
 #include "Kom_009_KoncovyElement.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
+#include "qrv_Data.h"
 #include "Ventilatory_KV.h"
 
 namespace {
@@ -114,6 +115,27 @@ TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
     EXPECT_EQ(Obsah(*Jednotka), Puvodni);
     Jednotka->ProvedVypocty(); // as an edit does, which is refused then
     EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene());
+}
+
+// Two chambers in one casing have one price while the block is made.
+TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
+{
+    TKomora &Filtr = Komora(FiltrID);
+    TKomora &Ohrivac = *Vloz(_deOhrivacVodni, &Filtr);
+    Filtr.Zkompaktneni[_stP] = true;
+    Filtr.NastavZkompaktneni();
+    Jednotka->ProvedVypocty();
+    const QString Blok = Filtr.KompaktVzduchoveTypID;
+    ASSERT_NE(Blok, "");
+    const int PocetRadku = Jednotka->CenovyRozpis.Count();
+    const double Delka = Jednotka->Delka;
+    Tqrv_Data &Kompakty = *Kontext().Kompakty;
+    Kompakty.DeleteRecord(Kompakty.FindValue(Blok, "ID"));
+    Jednotka->ProvedVypocty();
+    EXPECT_FALSE(Filtr.JeKompaktVzduchove || Ohrivac.JeKompaktVzduchove);
+    EXPECT_EQ(Jednotka->CenovyRozpis.Count(), PocetRadku + 1);
+    EXPECT_GT(Jednotka->Delka, Delka);
+    ZkontrolujPripojeni();
 }
 
 TEST_F(NovyKatalog, AnActuatorWithoutASuccessorKeepsItsLine)
