@@ -7,6 +7,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QRegularExpression>
 
 QByteArray SpustProgramACtiVystup(const QString &AProgram, const QStringList &AParametry)
 {
@@ -58,6 +59,13 @@ std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek, const QStri
 QString DejTextJson(const QJsonValue &AHodnota)
 {
     return AHodnota.toVariant().toString();
+}
+
+double PrectiCislo(const QString &AText)
+{
+    static const QRegularExpression Nekonecne("nan|inf|#",
+                                              QRegularExpression::CaseInsensitiveOption); // "1.#IND"
+    return AText.contains(Nekonecne) ? NAN : TextToReal(AText);
 }
 
 QString ZapisTextJson(const QString &AText)

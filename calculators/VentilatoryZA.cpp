@@ -128,7 +128,8 @@ public:
     explicit THodnoty(QString AObjekt);
 
     QString Text(const char *ANazev) const { return FHodnoty.value(ANazev); }
-    double Cislo(const char *ANazev) const { return TextToReal(Text(ANazev)); }
+    double Cislo(const char *ANazev) const { return PrectiCislo(Text(ANazev)); }
+    int CeleCislo(const char *ANazev) const { return int(TextToReal(Text(ANazev))); }
     THluk Hluk(const char *ANazev) const;
 
 private:
@@ -175,7 +176,7 @@ THluk THodnoty::Hluk(const char *ANazev) const
     const QStringList Hladiny = Text(ANazev).split(',');
     THluk Vysledek;
     for (int I = _fr63; I < PocetPasem; ++I)
-        Vysledek[I] = TextToReal(Hladiny.value(I - _fr63));
+        Vysledek[I] = PrectiCislo(Hladiny.value(I - _fr63));
     return Vysledek;
 }
 
@@ -194,7 +195,7 @@ static std::optional<THodnoty> VyjmiObjekt(QString &AOdpoved)
 static void PrectiNalezeny(const THodnoty &H, TVentilatorZA &O)
 {
     O.VyrobceObjCislo = H.Text("ARTICLE_NO");
-    O.Druh = int(H.Cislo("IS_EC"));
+    O.Druh = H.CeleCislo("IS_EC");
     O.CelkovyTlak = H.Cislo("ZA_PF");
     O.DynamickyTlak = H.Cislo("ZA_PD");
     O.StatickyTlak = H.Cislo("ZA_PSF");
@@ -202,7 +203,7 @@ static void PrectiNalezeny(const THodnoty &H, TVentilatorZA &O)
     O.Proud = H.Cislo("ZA_I");
     O.Otacky = H.Cislo("ZA_N");
     O.MaximalniOtacky = H.Cislo("ZA_NMAX");
-    O.PocetPolu = int(H.Cislo("MOTOR_POLES"));
+    O.PocetPolu = H.CeleCislo("MOTOR_POLES");
     O.Hmotnost = H.Cislo("ZA_WEIGHT");
     if (O.Druh) {
         O.Frekvence = 50;

@@ -399,13 +399,13 @@ TDotazVentilatoruZA TKomoraVentilator::DejDotazVentilatoruZA() const
             .Vyska = Jednotka->VnitrniPrurezovaVyska + Korekce("DLL_KOREKCE_VYSKA")};
 }
 
-// What is required of the fan
+// What is required of the fan. The library is asked in whole numbers, so half a pascal is no other task.
 TPosledniVypocet::TZadani TKomoraVentilator::DejZadaniZA() const
 {
     const TJednotka *Jednotka = DejJednotku();
     const TUkol Ukol = Jednotka ? DejUkol(*Jednotka->DejPracovniBod(Privod, /*ALetni=*/false)) : TUkol();
     return {{DataElementu ? DataElementu->GetValue(TypID, "DLL_ART_NO") : QString()},
-            {Ukol.Prutok, Ukol.Tlak}};
+            {Ukol.Prutok / 10, Ukol.Tlak / 10}};
 }
 
 // All that the working points need
@@ -452,7 +452,10 @@ static bool ZnaVentilatorZA(TDotazVentilatoruZA ADotaz)
 
 static bool JeCely(const TVentilatorZA &V)
 {
-    return V.CelkovyTlak > 0 && V.Otacky > 0 && V.Prikon > 0;
+    const auto JeCislo = [](double A) { return std::isfinite(A); };
+    return V.CelkovyTlak > 0 && V.Otacky > 0 && V.Prikon > 0 && JeCislo(V.UcinnostVentilatoru) &&
+           std::ranges::all_of(V.AkustickyVykonVytlak, JeCislo) &&
+           std::ranges::all_of(V.AkustickyVykonSani, JeCislo);
 }
 
 // The last one while the library is silent or no longer knows it, but only for the same air.

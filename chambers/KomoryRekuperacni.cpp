@@ -503,11 +503,11 @@ void TKomoraRekuperacni::ZapamatujVypocet()
 void TKomoraRekuperacni::ZapamatujVypocet(bool ALetni)
 {
     const TPosledniVypocet::TZadani Zadani = DejZadani(ALetni);
-    if (DejPracovniBodRekuperace(ALetni)->UcinnostRekuperace > 0) {
-        TWriter Vse;
-        Vysledky(Vse, *this, ALetni);
-        PosledniVypocet[ALetni].Zapamatuj(Zadani, Vse.Bytes());
-    }
+    TWriter Vse;
+    Vysledky(Vse, *this, ALetni);
+    PosledniVypocet[ALetni].Zapamatuj(Zadani, Vse.Bytes(),
+                                      DejPracovniBodRekuperace(ALetni)->UcinnostRekuperace > 0);
+
     TWriter Ztraty;
     ProBody(*this, ALetni, [&](const TPracovniBod &ABod) {
         Ztraty.Fields(ABod.PozadovanyPrutokVzduchu, ABod.TlakovaZtrataPriPozadovanemPrutoku);

@@ -87,7 +87,7 @@ void TKomoraVymeniku::SpoctiPracovniBod()
     } else if (!JeSpocteno) {
         ZpracujVykon(DejBezVykonu(Uloha));
         VypocetVysledek = BezOdpovedi;
-    } else if (MaximalniVykon > 0) {
+    } else {
         ZapamatujVypocet();
     }
     (Ohriva() ? LetniProvoz : ZimniProvoz)->TlakovaZtrata = DejProvoz().TlakovaZtrata;
@@ -208,9 +208,8 @@ void TKomoraVymeniku::ZapamatujVypocet()
     if (VlastniVypocet)
         return;
     TWriter W;
-    if (MaximalniVykon > 0)
-        ZapisVysledky(W);
-    PosledniVypocet.Zapamatuj(DejZadani(), W.Bytes());
+    ZapisVysledky(W);
+    PosledniVypocet.Zapamatuj(DejZadani(), W.Bytes(), /*AVyreseno=*/MaximalniVykon > 0);
 }
 
 // --- Choice of the coil

@@ -14,22 +14,22 @@ public:
         std::vector<double> Cisla;
     };
 
-    // AVysledky are the chamber's own stored form of its results; empty when there were none.
-    void Zapamatuj(const TZadani &AZadani, const QByteArray &AVysledky);
+    // AVysledky are the chamber's own stored form of its results. A task that was refused may have some too.
+    void Zapamatuj(const TZadani &AZadani, const QByteArray &AVysledky, bool AVyreseno = true);
     const QByteArray *Najdi(const TZadani &AZadani) const; // null for what nobody has calculated
     bool JePrazdny() const { return FVypocty.empty(); }    // of a new chamber
 
     // A refusal is an answer only where the calculator still knows the chamber. Then it refuses neither what
     // it has solved before nor an easy task, which it is asked only now.
-    bool PlatiOdmitnuti(const TZadani &AZadani, const std::function<bool()> &AVyresiSnadne) const
-    {
-        return !Najdi(AZadani) && AVyresiSnadne();
-    }
+    bool PlatiOdmitnuti(const TZadani &AZadani, const std::function<bool()> &AVyresiSnadne) const;
 
 private:
     struct TVypocet {
         TZadani Zadani;
         QByteArray Vysledky;
+        bool Vyreseno;
     };
+    const TVypocet *NajdiVypocet(const TZadani &AZadani) const;
+
     std::vector<TVypocet> FVypocty; // the last one first
 };

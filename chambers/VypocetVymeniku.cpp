@@ -75,10 +75,10 @@ static int Zeptej(TLeelCoil &AVymenik, TVykonVymeniku &O)
     if (!TLeelCoilsWrapper::Calculate(AVymenik.GetAsJSON(), Odpoved, Chyba))
         return Chyba;
     AVymenik.SetAsJSON(Odpoved);
-    O.Vykon = TextToReal(AVymenik.OUT_91);
-    O.Vystup = {TextToReal(AVymenik.OUT_05),
-                TRelativniVlhkost(std::clamp(TextToReal(AVymenik.OUT_08), 0.0, 100.0))};
-    O.TlakovaZtrata = TextToReal(AVymenik.OUT_230);
+    O.Vykon = PrectiCislo(AVymenik.OUT_91);
+    O.Vystup = {PrectiCislo(AVymenik.OUT_05),
+                TRelativniVlhkost(std::clamp(PrectiCislo(AVymenik.OUT_08), 0.0, 100.0))};
+    O.TlakovaZtrata = PrectiCislo(AVymenik.OUT_230);
     return 0;
 }
 
@@ -118,11 +118,11 @@ static int ZeptejNaVodni(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konst
 
     if (const int Chyba = Zeptej(V, O))
         return Chyba;
-    O.MediumTlakovaZtrata = TextToReal(V.OUT_21);
+    O.MediumTlakovaZtrata = PrectiCislo(V.OUT_21);
     if (U.Medium.ZadanPrutok)
-        O.MediumVystupniTeplota = TextToReal(V.OUT_16);
+        O.MediumVystupniTeplota = PrectiCislo(V.OUT_16);
     else
-        O.MediumPrutok = TextToReal(V.OUT_17) * 1000;
+        O.MediumPrutok = PrectiCislo(V.OUT_17) * 1000;
     return 0;
 }
 
@@ -244,12 +244,16 @@ TVykonVymeniku SpoctiProVykon(const TUlohaVymeniku &AUloha, double AVykon)
 
 // --- Either
 
-// A heater makes the air warmer, a cooler colder.
-static bool JePlatny(const TVykonVymeniku &AVykon, const TUlohaVymeniku &U)
+// A heater makes the air warmer; a cooler makes it colder, and never takes all of its water.
+static bool JePlatny(const TVykonVymeniku &V, const TUlohaVymeniku &U)
 {
-    const double Rozdil = AVykon.Vystup.Teplota - U.Vstup.Teplota;
-    return AVykon.Vykon > 0 && std::isfinite(AVykon.Vykon) &&
-           (U.Druh == TDruhVymeniku::Ohrivac ? Rozdil > 0 : Rozdil < 0);
+    const double Rozdil = V.Vystup.Teplota - U.Vstup.Teplota;
+    const double Vlhkost = V.Vystup.RelativniVlhkost.Hodnota;
+    const std::array Cisla = {V.Vykon,         V.Vystup.Teplota,      Vlhkost,
+                              V.TlakovaZtrata, V.MediumTlakovaZtrata, V.MediumVystupniTeplota,
+                              V.MediumPrutok};
+    return V.Vykon > 0 && std::ranges::all_of(Cisla, [](double A) { return std::isfinite(A); }) &&
+           (U.Druh == TDruhVymeniku::Ohrivac ? Rozdil > 0 : Rozdil < 0 && Vlhkost > 0);
 }
 
 TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha)

@@ -891,6 +891,29 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
     }
 }
 
+// Behind a heater there is nothing to recover, but the verdict on its design goes by the standard's
+// conditions.
+TEST_F(Rekuperator, WithoutCalculatorsItKeepsTheEfficiencyOfTheStandard)
+{
+    Postav<TDeskovy>(_radaGURAN, 25);
+    Jednotka->PracovniBodZimniPrivod->VstupniTeplota = Jednotka->PracovniBodZimniOdvod->VstupniTeplota;
+    Jednotka->ProvedVypocty();
+    const QByteArray Ulozena = Uloz(*Jednotka);
+    const auto DejRekuperaci = [this] {
+        return Jednotka->DejKomoruPodleDruhu(_deRekuperatorDeskovy)->DejPracovniBodRekuperace(false);
+    };
+    EXPECT_EQ(DejRekuperaci()->UcinnostRekuperace, 0);
+    for (const char *Knihovna : {"neni.dll", "neznajici.dll"}) {
+        NactiKnihovnuVexolan(Knihovna);
+        Jednotka = Create<TJednotka>();
+        TReader R(Ulozena);
+        ASSERT_TRUE(Jednotka->Load(R));
+        Jednotka->ProvedVypocty();
+        EXPECT_GT(DejRekuperaci()->UcinnostRekuperaceEN308, 50) << Knihovna;
+        EXPECT_EQ(Uloz(*Jednotka), Ulozena) << Knihovna;
+    }
+}
+
 // Without its damper no air is recirculated.
 TEST_F(Rekuperator, WithoutCalculatorsItKeepsRecirculatedAirWhileItHasADamper)
 {
