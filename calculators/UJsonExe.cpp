@@ -61,7 +61,7 @@ QString DejTextJson(const QJsonValue &AHodnota)
     return AHodnota.toVariant().toString();
 }
 
-double PrectiCislo(const QString &AText)
+double DejCisloOdpovedi(const QString &AText)
 {
     static const QRegularExpression Nekonecne("nan|inf|#",
                                               QRegularExpression::CaseInsensitiveOption); // "1.#IND"

@@ -25,7 +25,7 @@ public:
 QString DejTextJson(const QJsonValue &AHodnota);
 
 // A number of an answer: 0 without one, but nan where it is "nan" or "inf", which must not pass for 0.
-double PrectiCislo(const QString &AText);
+double DejCisloOdpovedi(const QString &AText);
 
 // The text as it stands in a request, in its quotes.
 QString ZapisTextJson(const QString &AText);

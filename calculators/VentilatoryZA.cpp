@@ -128,7 +128,7 @@ public:
     explicit THodnoty(QString AObjekt);
 
     QString Text(const char *ANazev) const { return FHodnoty.value(ANazev); }
-    double Cislo(const char *ANazev) const { return PrectiCislo(Text(ANazev)); }
+    double Cislo(const char *ANazev) const { return DejCisloOdpovedi(Text(ANazev)); }
     int CeleCislo(const char *ANazev) const { return int(TextToReal(Text(ANazev))); }
     THluk Hluk(const char *ANazev) const;
 
@@ -176,7 +176,7 @@ THluk THodnoty::Hluk(const char *ANazev) const
     const QStringList Hladiny = Text(ANazev).split(',');
     THluk Vysledek;
     for (int I = _fr63; I < PocetPasem; ++I)
-        Vysledek[I] = PrectiCislo(Hladiny.value(I - _fr63));
+        Vysledek[I] = DejCisloOdpovedi(Hladiny.value(I - _fr63));
     return Vysledek;
 }
 

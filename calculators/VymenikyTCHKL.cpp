@@ -184,7 +184,7 @@ QString DejPozadavekTCHKL(const TVstupyTCHKL &V)
 
 static void PrectiHodnotu(const QString &AText, double &O)
 {
-    O = PrectiCislo(AText);
+    O = DejCisloOdpovedi(AText);
 }
 
 static void PrectiHodnotu(const QString &AText, int &O)

@@ -75,10 +75,10 @@ static int Zeptej(TLeelCoil &AVymenik, TVykonVymeniku &O)
     if (!TLeelCoilsWrapper::Calculate(AVymenik.GetAsJSON(), Odpoved, Chyba))
         return Chyba;
     AVymenik.SetAsJSON(Odpoved);
-    O.Vykon = PrectiCislo(AVymenik.OUT_91);
-    O.Vystup = {PrectiCislo(AVymenik.OUT_05),
-                TRelativniVlhkost(std::clamp(PrectiCislo(AVymenik.OUT_08), 0.0, 100.0))};
-    O.TlakovaZtrata = PrectiCislo(AVymenik.OUT_230);
+    O.Vykon = DejCisloOdpovedi(AVymenik.OUT_91);
+    O.Vystup = {DejCisloOdpovedi(AVymenik.OUT_05),
+                TRelativniVlhkost(std::clamp(DejCisloOdpovedi(AVymenik.OUT_08), 0.0, 100.0))};
+    O.TlakovaZtrata = DejCisloOdpovedi(AVymenik.OUT_230);
     return 0;
 }
 
@@ -118,11 +118,11 @@ static int ZeptejNaVodni(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konst
 
     if (const int Chyba = Zeptej(V, O))
         return Chyba;
-    O.MediumTlakovaZtrata = PrectiCislo(V.OUT_21);
+    O.MediumTlakovaZtrata = DejCisloOdpovedi(V.OUT_21);
     if (U.Medium.ZadanPrutok)
-        O.MediumVystupniTeplota = PrectiCislo(V.OUT_16);
+        O.MediumVystupniTeplota = DejCisloOdpovedi(V.OUT_16);
     else
-        O.MediumPrutok = PrectiCislo(V.OUT_17) * 1000;
+        O.MediumPrutok = DejCisloOdpovedi(V.OUT_17) * 1000;
     return 0;
 }
 
