@@ -151,6 +151,14 @@ TEST_F(NovyKatalog, AnActuatorWithoutASuccessorKeepsItsLine)
     Odstran(*Kontext().Serva, "SERVO_");
     Jednotka->ProvedVypocty();
     EXPECT_EQ(Servo.TypID, Dalsi);
+
+    // Another fan for another flow has nothing to do with it.
+    Jednotka->NahrazeneTypy.clear();
+    const QString Ventilator = Komora(VentilatorID).TypID;
+    Jednotka->PracovniBodZimniPrivod->PozadovanyPrutokVzduchu = 6000;
+    Jednotka->ZmenPrutokVzduchu();
+    EXPECT_NE(Komora(VentilatorID).TypID, Ventilator);
+    EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList());
 }
 
 // An earlier state keeps what is no longer made, and a unit that nobody has edited gets such a state.
