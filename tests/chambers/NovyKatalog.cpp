@@ -6,6 +6,7 @@
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_Data.h"
+#include "qrv_LangStore.h"
 #include "Ventilatory_KV.h"
 
 namespace {
@@ -201,6 +202,30 @@ TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
     EXPECT_EQ(V->DoporuceneJisteni, "40 A");
     EXPECT_GT(V->DejStupenOtacek(V->Otacky), 0);
     EXPECT_GT(V->DejZimniBod().PrutokVzduchu, 0);
+
+    // Accessories that are no longer offered or made keep their lines, and do not hold up the motor.
+    TTabulkaHodnot &Prislusenstvi = *Kontext().PrislusenstviKV;
+    V->SaniPruznaVlozka->NastavOsazeno(true);
+    V->VytlakPruznaVlozka->NastavOsazeno(true);
+    const QString Sani = V->SaniPruznaVlozka->TypID, Vytlak = V->VytlakPruznaVlozka->TypID;
+    ASSERT_FALSE(Sani.isEmpty() || Vytlak.isEmpty());
+    Prislusenstvi.AddCol("ATYP");
+    Prislusenstvi.SetValue(Sani, "ATYP", "1");
+    Prislusenstvi.OdstranIdentifikator(Vytlak);
+    Ventilatory.SetValue(V->TypID, "VYK", "10");
+    V->PrevezmiCenik();
+    EXPECT_EQ(V->MotorVykon, 10);
+    EXPECT_EQ(V->SaniPruznaVlozka->TypID, Sani);
+    EXPECT_EQ(V->VytlakPruznaVlozka->TypID, Vytlak);
+
+    GlobalLangVersions().SetVersion("CZ");
+    V->RegulatorOtacek->NastavOsazeno(true);
+    V->UrciTypyPrislusenstvi();
+    const QString Regulator = V->RegulatorOtacek->Typ;
+    EXPECT_NE(Regulator, "");
+    Kontext().Cenik = std::make_unique<Tqrv_Data>(); // the program starts without prices too
+    V->PrevezmiKatalog();
+    EXPECT_EQ(V->RegulatorOtacek->Typ, Regulator);
 
     const QString Puvodni = V->TypID;
     Ventilatory.OdstranIdentifikator(Puvodni);
