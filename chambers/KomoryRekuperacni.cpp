@@ -443,21 +443,22 @@ void TKomoraRekuperacni::SpoctiPracovniBod()
         PouzijPosledniVypocet();
 }
 
-// The exchanger, and the air with the share that it recirculates itself. What stands behind it does not
-// count: in a unit that is being read it may be missing yet.
+// The exchanger, and the air with the share that is recirculated. What stands behind it does not count: in a
+// unit that is being read it may be missing yet.
 TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
 {
     TPosledniVypocet::TZadani Zadani;
+    if (const TJednotka *Jednotka = DejJednotku())
+        Zadani.Cisla = {Jednotka->SmesovaniMinimalniRozsahZimni, Jednotka->SmesovaniMinimalniRozsahLetni,
+                        double(JeSmesovaciKomora())};
     for (const char *Sloupec : {"VYMENIK_TYP", "VYMENIK_DELKA", "VYMENIKY_POCET", "VYMENIK_MATERIAL"})
         Zadani.Texty += DataElementu ? DataElementu->GetValue(TypID, Sloupec) : QString();
-    for (const bool Letni : {false, true}) {
+    for (const bool Letni : {false, true})
         for (const bool Privod : {true, false}) {
             const TPracovniBod &Bod = *DejPracovniBod(Privod, Letni);
             Zadani.Cisla.insert(Zadani.Cisla.end(),
                                 {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
         }
-        Zadani.Cisla.push_back(DejPodilVlastnihoSmesovani(Letni));
-    }
     return Zadani;
 }
 
@@ -546,21 +547,11 @@ void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &
     Rekuperace.KondenzaceVody = Podil * AVysledek.Kondenzat;
 }
 
-// By its own damper
-double TKomoraRekuperacni::DejPodilVlastnihoSmesovani(bool ALetni) const
-{
-    const TJednotka *Jednotka = DejJednotku();
-    if (!Jednotka || !JeSmesovaciKomora())
-        return 0;
-    return (ALetni ? Jednotka->SmesovaniMinimalniRozsahLetni : Jednotka->SmesovaniMinimalniRozsahZimni) / 100;
-}
-
 // Of the supply air. The rest is recirculated, and gains nothing in the exchanger.
 double TKomoraRekuperacni::DejPodilCerstvehoVzduchu(bool ALetni) const
 {
     const TJednotka *Jednotka = DejJednotku();
-    const double Vlastni = DejPodilVlastnihoSmesovani(ALetni);
-    return Vlastni > 0 || !Jednotka ? 1 - Vlastni : Jednotka->DejPodilCerstvehoVzduchu(*this, ALetni);
+    return Jednotka ? Jednotka->DejPodilCerstvehoVzduchu(*this, ALetni) : 1;
 }
 
 // Part of the exhaust air goes back into the supply air, behind the exchanger.

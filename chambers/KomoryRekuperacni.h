@@ -157,7 +157,6 @@ private:
     void ZmenSmerCesty(bool APrivod);
     void PresunSousedy();
     void ZapisZadaneVstupy();
-    double DejPodilVlastnihoSmesovani(bool ALetni) const;
     double DejPodilCerstvehoVzduchu(bool ALetni) const;
     void SmesejVzduch(bool ALetni);
     TPosledniVypocet::TZadani DejZadani() const;
