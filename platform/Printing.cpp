@@ -168,7 +168,8 @@ bool TDestination::Print(const TPrintJob &AJob, QString &OError) const
     const bool Created = Status <= IPP_STATUS_OK_EVENTS_COMPLETE;
     if (Created && Send(JobID, AJob))
         return true;
-    OError = QString::fromUtf8(cupsLastErrorString());
+    if (!httpError(FHttp.get())) // otherwise it has fallen silent, and the last error is an older one
+        OError = QString::fromUtf8(cupsLastErrorString());
     if (Created)
         cupsCancelDestJob(FHttp.get(), FDest, JobID);
     return false;
@@ -179,7 +180,8 @@ bool TDestination::Send(int AJobID, const TPrintJob &AJob) const
     return cupsStartDestDocument(FHttp.get(), FDest, FInfo, AJobID, AJob.Title.toUtf8(), CUPS_FORMAT_PDF, 0,
                                  nullptr, /*last_document=*/1) == HTTP_STATUS_CONTINUE &&
            cupsWriteRequestData(FHttp.get(), AJob.PDF, AJob.PDF.size()) == HTTP_STATUS_CONTINUE &&
-           cupsFinishDestDocument(FHttp.get(), FDest, FInfo) <= IPP_STATUS_OK_EVENTS_COMPLETE;
+           cupsFinishDestDocument(FHttp.get(), FDest, FInfo) <= IPP_STATUS_OK_EVENTS_COMPLETE &&
+           !httpError(FHttp.get());
 }
 
 class TSystemPrinting : public TPrinting {

@@ -131,7 +131,10 @@ bool Tqrv_Printer::Print(const TPrintJob &AJob, QString &OError)
         const bool Done = APrinting.Print(AJob, Error);
         return std::pair(Done, Error);
     });
-    TWait().Until([&] { return IsThere(Answer); });
+    // Some questions of the system's have no limit of their own, and nothing can be saved during this wait.
+    constexpr int TimeOut = 60'000; // ms
+    if (!TWait().Until([&] { return IsThere(Answer); }, TimeOut))
+        return false;
     const auto [Done, Error] = Answer.get();
     OError = Error;
     return Done;
