@@ -4,7 +4,8 @@
 
 #include <thread>
 
-static constexpr std::chrono::milliseconds Patience(300); // most answers are there by then
+// Most answers are there by then. Looking for printers in the network alone takes the system 250.
+static constexpr std::chrono::milliseconds Patience(500);
 
 // It may outlive the wish to know the answer.
 template<class T>
