@@ -18,9 +18,9 @@ static std::future<T> Ask(const std::function<T(TPrinting &APrinting)> &AQuestio
 }
 
 template<class T>
-static bool IsThere(const std::future<T> &AAnswer, std::chrono::milliseconds AWait = {})
+static bool IsThere(const std::future<T> &AAnswer)
 {
-    return AAnswer.valid() && AAnswer.wait_for(AWait) == std::future_status::ready;
+    return AAnswer.valid() && AAnswer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 // --- The list
@@ -29,8 +29,6 @@ const QStringList &Tqrv_Printer::Printers()
 {
     if (!FLoaded)
         Refresh();
-    if (IsThere(FPrintersAnswer))
-        FTakePrinters();
     return FPrinters;
 }
 
@@ -39,15 +37,17 @@ void Tqrv_Printer::Refresh()
     FLoaded = true;
     FAsked = false;
     FPrintersAnswer = Ask<std::vector<TPrinterInfo>>(&TPrinting::GetPrinters);
-    if (IsThere(FPrintersAnswer, Patience))
-        FTakePrinters();
+    FPrintersAnswer.wait_for(Patience);
+    TakeLateAnswer();
 }
 
-void Tqrv_Printer::FTakePrinters()
+bool Tqrv_Printer::TakeLateAnswer()
 {
+    if (!IsThere(FPrintersAnswer))
+        return false;
     const std::vector<TPrinterInfo> Infos = FPrintersAnswer.get();
     const QString Name = GetPrinterName();
-    FPrinters.clear();
+    const QStringList Old = std::exchange(FPrinters, {});
     FDefault = -1;
     for (const TPrinterInfo &Printer : Infos) {
         if (Printer.IsDefault)
@@ -56,8 +56,10 @@ void Tqrv_Printer::FTakePrinters()
     }
     if (FDefault < 0 && !FPrinters.isEmpty())
         FDefault = 0;
-    if (GetPrinterName() != Name)
+    const bool IsOther = GetPrinterName() != Name;
+    if (IsOther)
         FForgetPrinter();
+    return IsOther || FPrinters != Old;
 }
 
 // --- The printer in use

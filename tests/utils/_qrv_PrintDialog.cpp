@@ -335,6 +335,23 @@ TEST_F(PrintDialog, OpensWithoutWaitingForPrinters)
     EXPECT_EQ(TTiskarny::Ulohy[0].Printer, "Kancelar");
 }
 
+TEST_F(PrintDialog, PrintsOnNoOtherPrinterThanTheOneShown)
+{
+    Settings.DefaultPrinter = "Kancelar";
+    TTiskarny::Tiskarny = {{"Dilna", true}}; // the other one has been removed
+    TTiskarny::Mlci = true;
+    Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_TRUE(HasPreview(F, 5));
+        QTimer::singleShot(300, [] {
+            TTiskarny::Mlci = false;
+            TTiskarny::Mlci.notify_all();
+        });
+        Click(*F.ButTisk);
+    });
+    ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
+    EXPECT_EQ(TTiskarny::Ulohy[0].Printer, "Kancelar");
+}
+
 TEST_F(PrintDialog, MakesThePreviewAnewOnceAfterSeveralChanges)
 {
     Execute([&](TFqrv_PrintDialog &F) {
