@@ -894,13 +894,13 @@ TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
     Zkontroluj(*Postav<TRotacni>(_radaGURAN, 25));
 }
 
-// A unit from a file keeps what was calculated for its air. The pressure loss stays for other air too, for
-// the fan goes by it.
+// A unit from a file keeps what was calculated for its air: without the libraries, and with new ones that do
+// not know its exchanger. The pressure loss stays for other air too, for the fan goes by it.
 TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
 {
-    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik) {
+    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik, const char *AKnihovna) {
         const int ID = AVymenik->ID;
-        SCOPED_TRACE(qPrintable(AVymenik->TypID));
+        SCOPED_TRACE(qPrintable(AVymenik->TypID + ' ' + AKnihovna));
         Vloz(_deOhrivacElektricky, AVymenik, AVymenik->PolohaVystupuVzduchuPrivod);
         if (Jednotka->Rada == _radaGURAN) {
             VlozProstor(*AVymenik, /*APrivod=*/true, _stKS);
@@ -909,8 +909,8 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         }
         Jednotka->ProvedVypocty();
         const QByteArray Ulozena = Uloz(*Jednotka);
-        NactiKnihovnuHeatex("neni.dll");
-        NactiKnihovnuVexolan("neni.dll");
+        NactiKnihovnuHeatex(AKnihovna);
+        NactiKnihovnuVexolan(AKnihovna);
         Jednotka = Create<TJednotka>();
         TReader R(Ulozena);
         ASSERT_TRUE(Jednotka->Load(R));
@@ -940,9 +940,34 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
         NactiKnihovnuVexolan("vexolan.dll");
     };
-    Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25));
-    Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25));
-    Zkontroluj(Postav<TRotacni>(_radaGURAN, 25));
+    for (const char *Knihovna : {"neni.dll", "neznajici.dll"}) {
+        Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25), Knihovna);
+        Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25), Knihovna);
+        Zkontroluj(Postav<TRotacni>(_radaGURAN, 25), Knihovna);
+    }
+}
+
+// Behind a heater there is nothing to recover, but the verdict on its design goes by the standard's
+// conditions.
+TEST_F(Rekuperator, WithoutCalculatorsItKeepsTheEfficiencyOfTheStandard)
+{
+    Postav<TDeskovy>(_radaGURAN, 25);
+    Jednotka->PracovniBodZimniPrivod->VstupniTeplota = Jednotka->PracovniBodZimniOdvod->VstupniTeplota;
+    Jednotka->ProvedVypocty();
+    const QByteArray Ulozena = Uloz(*Jednotka);
+    const auto DejRekuperaci = [this] {
+        return Jednotka->DejKomoruPodleDruhu(_deRekuperatorDeskovy)->DejPracovniBodRekuperace(false);
+    };
+    EXPECT_EQ(DejRekuperaci()->UcinnostRekuperace, 0);
+    for (const char *Knihovna : {"neni.dll", "neznajici.dll"}) {
+        NactiKnihovnuVexolan(Knihovna);
+        Jednotka = Create<TJednotka>();
+        TReader R(Ulozena);
+        ASSERT_TRUE(Jednotka->Load(R));
+        Jednotka->ProvedVypocty();
+        EXPECT_GT(DejRekuperaci()->UcinnostRekuperaceEN308, 50) << Knihovna;
+        EXPECT_EQ(Uloz(*Jednotka), Ulozena) << Knihovna;
+    }
 }
 
 // Without its damper no air is recirculated.
