@@ -55,8 +55,9 @@ static void PrevezmiZarizeni(TFHlavni &F, const QString &ASoubor, int AIndex)
     const THourglass Hourglass;
     auto Kopie = CreateCopy(Nactene.Zarizeni, Akce);
     Kopie->NastavDruhouVetev(-1); // here it would be an unrelated device
+    // The project gets prices anew, when the price list can't be read now with a later change.
     if (Nactene.Akce->ParametryAkce->CenikVerze != Akce->ParametryAkce->CenikVerze)
-        Kopie->PrevezmiCenik();
+        Akce->ParametryAkce->CenikVerze.clear();
     F.NastavAktivniZarizeni(Akce->PridejZarizeni(std::move(Kopie)));
     F.ZmenaAkce();
     F.ZobrazStranku(F.PageAkce);
