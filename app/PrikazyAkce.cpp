@@ -8,6 +8,7 @@
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "Navrhar_S_Ceny.h"
 #include "PrikazyTisk.h"
 #include "qrv_Data.h"
 #include "qrv_FileUtils.h"
@@ -55,10 +56,13 @@ static void PrevezmiZarizeni(TFHlavni &F, const QString &ASoubor, int AIndex)
     const THourglass Hourglass;
     auto Kopie = CreateCopy(Nactene.Zarizeni, Akce);
     Kopie->NastavDruhouVetev(-1); // here it would be an unrelated device
-    // The project gets prices anew, when the price list can't be read now with a later change.
-    if (Nactene.Akce->ParametryAkce->CenikVerze != Akce->ParametryAkce->CenikVerze)
-        Akce->ParametryAkce->CenikVerze.clear();
-    F.NastavAktivniZarizeni(Akce->PridejZarizeni(std::move(Kopie)));
+    TZarizeni *Zarizeni = Akce->PridejZarizeni(std::move(Kopie));
+    if (Nactene.Akce->ParametryAkce->CenikVerze != Akce->ParametryAkce->CenikVerze) {
+        Zarizeni->PrevezmiCenik();
+        if (!JeCenik()) // then the first change after it has been read brings the prices
+            Akce->ParametryAkce->CenikVerze.clear();
+    }
+    F.NastavAktivniZarizeni(Zarizeni);
     F.ZmenaAkce();
     F.ZobrazStranku(F.PageAkce);
 }

@@ -56,7 +56,7 @@ static void NastavFiltr(QFileDialog &ADialog, const QString &ANazev, const QStri
 
 static bool Zobraz(QFileDialog &ADialog)
 {
-    const bool Vybrano = ADialog.exec() == QDialog::Accepted;
+    const bool Vybrano = ShowDialog(ADialog) == QDialog::Accepted;
     ADialog.parentWidget()->activateWindow(); // not every desktop does so itself
     return Vybrano;
 }

@@ -2,6 +2,7 @@
 
 #include "Navrhar_S_Ceny.h"
 #include "qrv_Radky.h"
+#include "qrv_StringBaseUtils.h"
 #include "qrv_vcl_Edit.h"
 #include "UpravaPolozky.h"
 
@@ -32,7 +33,6 @@ TFPolozkaSpecifikace::TFPolozkaSpecifikace(TCenaPolozka &APolozka) : Polozka(APo
               {EditParametry, &TCenaPolozkaHodnoty::Parametry},
               {EditRabatovaSkupina, &TCenaPolozkaHodnoty::RabatovaSkupina}};
     FCisla = {{EditRabat, &TCenaPolozkaHodnoty::Rabat},
-              {EditCena, &TCenaPolozkaHodnoty::Cena},
               {EditMnozstvi, &TCenaPolozkaHodnoty::Mnozstvi},
               {EditCenaCelkem, &TCenaPolozkaHodnoty::CenaCelkem},
               {EditCenaCelkemPoRabatu, &TCenaPolozkaHodnoty::CenaCelkemPoRabatu}};
@@ -45,14 +45,22 @@ TFPolozkaSpecifikace::TFPolozkaSpecifikace(TCenaPolozka &APolozka) : Polozka(APo
     EditRabat->EditType = Tqrv_EditTypes::_etPositiveReal;
     EditMnozstvi->EditType = Tqrv_EditTypes::_etPositiveInteger;
     EditMnozstvi->EditPrecision = 0;
+    EditCena->SetEditAlign(Tqrv_EditAlign::_alignRight);
     EditCenaCelkem->SetReadOnly(true);
     EditCenaCelkemPoRabatu->SetReadOnly(true);
     Napln();
-    for (Tqrv_vcl_Edit *Edit : {EditCena, EditMnozstvi, EditRabatovaSkupina, EditRabat})
+    for (Tqrv_vcl_Edit *Edit : {EditMnozstvi, EditRabatovaSkupina, EditRabat})
         Edit->OnValueChange = Edit->OnValueChangeExit = [this] {
             Zapis();
             Napln();
         };
+    // A text for the edit: people write prices in more ways than other numbers.
+    EditCena->OnValueChange = [this] {
+        Polozka.Cena = PrectiCenu(EditCena->text()).value_or(Polozka.Cena);
+        Zapis();
+        Napln();
+    };
+    EditCena->OnExit = [this] { Napln(); };
 }
 
 void TFPolozkaSpecifikace::Zapis()
@@ -73,6 +81,8 @@ void TFPolozkaSpecifikace::Napln()
     for (const auto &[Edit, Cislo] : FCisla)
         if (!Edit->hasFocus())
             Edit->SetValueFloat(Polozka.*Cislo);
+    if (!EditCena->hasFocus())
+        EditCena->SetText(RealToText(Polozka.Cena, VsechnaMista, {.Thousands = " "}));
 }
 
 bool EditujPolozkuSpecifikace(TCenaPolozka &APolozka)

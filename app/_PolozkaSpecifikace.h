@@ -11,7 +11,7 @@ class TFPolozkaSpecifikace : public Tqrv_Form {
 public:
     explicit TFPolozkaSpecifikace(TCenaPolozka &APolozka);
 
-    void Zapis(); // all edits into the item
+    void Zapis(); // all edits into the item, but for the price, which it has already
 
     Tqrv_vcl_Edit *EditCenikID, *EditTyp, *EditNazev, *EditParametry, *EditRabatovaSkupina;
     Tqrv_vcl_Edit *EditRabat, *EditCena, *EditMnozstvi, *EditCenaCelkem, *EditCenaCelkemPoRabatu;

@@ -24,11 +24,15 @@ bool NactiKnihovnuVexolan(const QString &AFileName)
     return Vypocet && VypocetCombi;
 }
 
+TSpolehlivost &DejSpolehlivostVexolan()
+{
+    return TSpolehlivost::Dej(TLibrary::FilePath(Soubor));
+}
+
 bool JeKnihovnaVexolan()
 {
-    return (Vypocet && VypocetCombi) || TSpolehlivost::Dej(TLibrary::FilePath(Soubor)).NactiZnovu([] {
-        return NactiKnihovnuVexolan(Soubor);
-    });
+    return (Vypocet && VypocetCombi) ||
+           DejSpolehlivostVexolan().NactiZnovu([] { return NactiKnihovnuVexolan(Soubor); });
 }
 
 // Elements of the requests and results have names in Vexolan.h.
@@ -88,14 +92,6 @@ static TPole Zavolej(const QString &ATyp, const TPole &APozadavek)
     return Odpoved;
 }
 
-// A model without data answers with zeros, as if it had been calculated.
-static bool JeSpocteno(const TPole &R)
-{
-    return int(R[ResultCode]) == CodeCalculated &&
-           (R[ResultOutlet1 + OutletTemperature] != 0 || R[ResultOutlet2 + OutletTemperature] != 0 ||
-            R[ResultOutlet1 + OutletPressureDrop] != 0 || R[ResultOutlet2 + OutletPressureDrop] != 0);
-}
-
 static void PrectiTlakoveZtraty(const TPole &R, TVysledekRekuperace &O)
 {
     O.TlakovaZtrataA = R[ResultOutlet1 + OutletPressureDrop];
@@ -150,9 +146,11 @@ TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikDorvatek(const TDeskovyVymeni
         return Vysledek;
 
     const TPole R = Zavolej(AVymenik.Typ, DejPozadavek(AVymenik.Delka, Proudy));
-    if (!JeSpocteno(R))
-        return Vysledek;
+    if (int(R[ResultCode]) != CodeCalculated)
+        return DejOdmitnuty(AProudy);
     PrectiOdpoved(R, AZpusob, Vysledek);
+    if (!JeVysledek(Vysledek)) // a model without data answers with zeros
+        return DejOdmitnuty(AProudy);
     OpravUcinnost(AVymenik.Koeficient, Proudy, AZpusob.Leto, Vysledek);
     if (JeDlouhy(AVymenik))
         PrectiTlakoveZtraty(Zavolej(AVymenik.Typ, DejPozadavek(AVymenik.Delka / 2, DejPolovinu(Proudy))),

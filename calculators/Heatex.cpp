@@ -22,12 +22,15 @@ bool NactiKnihovnuHeatex(const QString &AFileName)
     return GET_CALCULATION && GET_WHEELCALC;
 }
 
+TSpolehlivost &DejSpolehlivostHeatex()
+{
+    return TSpolehlivost::Dej(TLibrary::FilePath(Soubor));
+}
+
 bool JeKnihovnaHeatex()
 {
     return (GET_CALCULATION && GET_WHEELCALC) ||
-           TSpolehlivost::Dej(TLibrary::FilePath(Soubor)).NactiZnovu([] {
-               return NactiKnihovnuHeatex(Soubor);
-           });
+           DejSpolehlivostHeatex().NactiZnovu([] { return NactiKnihovnuHeatex(Soubor); });
 }
 
 using TPozadavek = std::array<double, 20>;
@@ -114,10 +117,12 @@ TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikHeatex(const TDeskovyVymenik 
     P[13] = 101325;
     const TOdpoved R = Zavolej(GET_CALCULATION, P, AVymenik.Typ);
     if (R[0] != 0 && R[0] != 1102)
-        return Vysledek;
+        return DejOdmitnuty(AProudy);
     PrectiOdpoved(
         R, {.VlhkostB = 24, .Kondenzat = 31, .Ucinnost = AZpusob.EN308 ? 42 : 33, .TeplotaKondenzatu = 34},
         Prutoky.B, Vysledek);
+    if (!JeVysledek(Vysledek))
+        return DejOdmitnuty(AProudy);
     OpravUcinnost(AVymenik.Koeficient, AProudy, /*ALeto=*/false, Vysledek);
     return Vysledek;
 }
@@ -146,10 +151,10 @@ static TVysledekRekuperace SpoctiKolo(const TRotacniVymenik &AVymenik, const TPr
     P[18] = Typ.startsWith('O') ? 3 : 0;
     const TOdpoved R = Zavolej(GET_WHEELCALC, P, Typ);
     if (R[0] != 0 && !(R[0] >= 1301 && R[0] <= 1304))
-        return Vysledek;
+        return DejOdmitnuty(AProudy);
     PrectiOdpoved(R, {.VlhkostB = 41, .Kondenzat = 30, .Ucinnost = 32, .TeplotaKondenzatu = 33}, Prutoky.B,
                   Vysledek);
-    return Vysledek;
+    return JeVysledek(Vysledek) ? Vysledek : DejOdmitnuty(AProudy);
 }
 
 TVysledekRekuperace SpoctiRotacniRegeneracniVymenikHeatex(const TRotacniVymenik &AVymenik,
@@ -163,6 +168,7 @@ TVysledekRekuperace SpoctiRotacniRegeneracniVymenikHeatex(const TRotacniVymenik 
     Teplejsi.B.Stav.Teplota = AProudy.A.Stav.Teplota + 1;
     const TVysledekRekuperace Ztraty = SpoctiKolo(AVymenik, Teplejsi, AZpusob);
     TVysledekRekuperace Vysledek(AProudy);
+    Vysledek.Odmitnuto = Ztraty.Odmitnuto;
     Vysledek.TlakovaZtrataA = Ztraty.TlakovaZtrataA;
     Vysledek.TlakovaZtrataB = Ztraty.TlakovaZtrataB;
     return Vysledek;

@@ -93,22 +93,33 @@ bool TSpolehlivost::NactiZnovu(const std::function<bool()> &ANacti)
     return false;
 }
 
+std::optional<QStringList> TSpolehlivost::DejVypadek()
+{
+    QStringList Typy = std::exchange(FNespoctene, {});
+    Typy.removeDuplicates();
+    Typy.removeIf([this](const QString &ATyp) { return FOhlaseneTypy.contains(ATyp); });
+    const bool JeNovy = FSelhal ? !FOhlasen : !Typy.isEmpty();
+    if (FSelhal || FOdpovedel)
+        FOhlasen = FSelhal;
+    FSelhal = FOdpovedel = false;
+    if (!JeNovy)
+        return {};
+    FOhlaseneTypy += Typy;
+    return Typy;
+}
+
 void OhlasVypadkyKalkulatoru()
 {
-    QStringList Soubory;
-    for (auto &[Soubor, S] : Kalkulatory) {
-        if (S.FSelhal && !S.FOhlasen)
-            Soubory += Soubor;
-        if (S.FSelhal || S.FOdpovedel)
-            S.FOhlasen = S.FSelhal;
-        S.FSelhal = S.FOdpovedel = false;
-    }
-    if (Soubory.isEmpty())
+    QStringList Vypadky;
+    for (auto &[Soubor, Spolehlivost] : Kalkulatory)
+        if (const std::optional<QStringList> Typy = Spolehlivost.DejVypadek())
+            Vypadky += Typy->isEmpty() ? Soubor : Soubor + ": " + Typy->join(", ");
+    if (Vypadky.isEmpty())
         return;
     const QString Text = GetLangText(
-        "TextVypocetVymenikuNeodpovida",
-        "Výpočet výměníků neodpovídá:\r%s\r\rKomory, kterých se to týká, si ponechaly typ. Výkony zůstaly "
-        "jen tam, kde se nezměnil vzduch, médium ani požadavek; jinde chybějí a jsou červené. Při dalších "
-        "úpravách to program zkusí znovu.");
-    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Text, "%s", Soubory.join('\r')), mtWarning, mbOK);
+        "TextVypocetNeodpovida",
+        "Výpočet neodpovídá, nebo už tyto typy nezná:\r%s\r\rKomory, kterých se to týká, si ponechaly typ. "
+        "Výsledky zůstaly jen tam, kde se nezměnil vzduch, médium ani požadavek; jinde chybějí a jsou "
+        "červené. Při dalších úpravách to program zkusí znovu.");
+    TUserInterface::Get().MessageMovieDlg(ReplaceFirst(Text, "%s", Vypadky.join('\r')), mtWarning, mbOK);
 }

@@ -34,6 +34,8 @@ public:
     void ZapisOdpoved();
     void ZapisMlceni();                           // it was too slow
     void ZapisBezOdpovedi(const QString &ADuvod); // it is missing, has ended or wrote nonsense
+    // A chamber of this type got no result: the calculator is silent, or no longer knows it.
+    void ZapisNespocteny(const QString &ATyp) { FNespoctene += ATyp; }
     // Of a library that is missing: it may be there by now. Looks for it once in each edit.
     bool NactiZnovu(const std::function<bool()> &ANacti);
 
@@ -42,6 +44,7 @@ public:
 
 private:
     friend void OhlasVypadkyKalkulatoru();
+    std::optional<QStringList> DejVypadek(); // with the types concerned; nothing when the user knows
 
     QString FSoubor;
     int FMlceni = 0;
@@ -49,8 +52,12 @@ private:
     // Since the last edit
     bool FOdpovedel = false;
     bool FSelhal = false;
-    bool FOhlasen = false; // the user knows
+    QStringList FNespoctene; // types
+    // The user knows
+    bool FOhlasen = false;
+    QStringList FOhlaseneTypy;
 };
 
-// At the end of an edit: names the calculators that did not answer in it, once until they work again.
+// At the end of an edit: names the calculators that did not answer in it, once until they work again, and the
+// types that they no longer know.
 void OhlasVypadkyKalkulatoru();

@@ -164,11 +164,17 @@ static std::optional<QStringList> ZeptejProgramu(const QString &APozadavek, TSpo
     return {};
 }
 
+// A capacity, and the temperature of the air behind the coil
 static bool JeVysledek(const QString &AOdpoved)
 {
     TLeelCoilFluid Vymenik;
     Vymenik.SetAsJSON(AOdpoved);
-    return IsValidNumber(Vymenik.OUT_91);
+    return IsValidNumber(Vymenik.OUT_91) && IsValidNumber(Vymenik.OUT_05);
+}
+
+TSpolehlivost &TLeelCoilsWrapper::DejSpolehlivost()
+{
+    return TSpolehlivost::Dej(DejSoubor());
 }
 
 bool TLeelCoilsWrapper::Calculate(const QString &AInputJson, QString &AOutputJson, int &OError)
@@ -180,7 +186,7 @@ bool TLeelCoilsWrapper::Calculate(const QString &AInputJson, QString &AOutputJso
     }
     AOutputJson.clear();
     OError = -1;
-    TSpolehlivost &Spolehlivost = TSpolehlivost::Dej(DejSoubor());
+    TSpolehlivost &Spolehlivost = DejSpolehlivost();
     if (!Spolehlivost.LzeCekat())
         return false;
     const std::optional<QStringList> Radky = ZeptejProgramu(AInputJson, Spolehlivost);

@@ -7,6 +7,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QRegularExpression>
 
 QByteArray SpustProgramACtiVystup(const QString &AProgram, const QStringList &AParametry)
 {
@@ -31,14 +32,23 @@ static QByteArray JenAscii(QByteArray AText)
     return AText;
 }
 
-std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek, const QString &AVysledek)
+static QString DejSoubor()
 {
-    const QString Soubor = Kontext().REcalcPath + "RecallWrapperConsole.exe";
-    const QByteArray Vystup = SpustProgramACtiVystup(Soubor, {"-j", APozadavek});
+    return Kontext().REcalcPath + "RecallWrapperConsole.exe";
+}
+
+TSpolehlivost &TJsonExe::DejSpolehlivost()
+{
+    return TSpolehlivost::Dej(DejSoubor());
+}
+
+std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek, const QStringList &AVysledky)
+{
+    const QByteArray Vystup = SpustProgramACtiVystup(DejSoubor(), {"-j", APozadavek});
     const QJsonObject Odpoved = QJsonDocument::fromJson(JenAscii(Vystup)).object();
-    TSpolehlivost &Spolehlivost = TSpolehlivost::Dej(Soubor);
-    if (IsValidNumber(DejTextJson(Odpoved[AVysledek])) ||
-        TextToInteger(DejTextJson(Odpoved["result"])) != 0) {
+    TSpolehlivost &Spolehlivost = DejSpolehlivost();
+    const auto JeCislo = [&](const QString &ANazev) { return IsValidNumber(DejTextJson(Odpoved[ANazev])); };
+    if (std::ranges::all_of(AVysledky, JeCislo) || TextToInteger(DejTextJson(Odpoved["result"])) != 0) {
         Spolehlivost.ZapisOdpoved();
         return Odpoved;
     }
@@ -49,6 +59,13 @@ std::optional<QJsonObject> TJsonExe::Call(const QString &APozadavek, const QStri
 QString DejTextJson(const QJsonValue &AHodnota)
 {
     return AHodnota.toVariant().toString();
+}
+
+double DejCisloOdpovedi(const QString &AText)
+{
+    static const QRegularExpression Nekonecne("nan|inf|#",
+                                              QRegularExpression::CaseInsensitiveOption); // "1.#IND"
+    return AText.contains(Nekonecne) ? NAN : TextToReal(AText);
 }
 
 QString ZapisTextJson(const QString &AText)

@@ -1,5 +1,6 @@
 #include "VentilatoryZA.h"
 
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "Library.h"
 #include "qrv_FileUtils.h"
@@ -9,12 +10,14 @@
 #include <QFileInfo>
 
 static std::function<QString(const QString &)> Posli;
+static QString SouborKnihovny;
 static QHash<QString, std::optional<TVentilatorZA>>
     Odpovedi; // by request: one edit asks the same several times
 
 void NastavFANselect(std::function<QString(const QString &)> APosli)
 {
     Posli = std::move(APosli);
+    SouborKnihovny.clear();
     Odpovedi.clear();
 }
 
@@ -41,7 +44,21 @@ bool NactiKnihovnuFANselect(const QString &AFileName)
         });
     else
         NastavFANselect(nullptr);
+    SouborKnihovny = AFileName;
     return Knihovna.IsLoaded();
+}
+
+TSpolehlivost &DejSpolehlivostFANselect()
+{
+    return TSpolehlivost::Dej(TLibrary::FilePath(SouborKnihovny));
+}
+
+// Tries to load one that was missing.
+static bool JeKnihovna()
+{
+    return Posli || DejSpolehlivostFANselect().NactiZnovu([] {
+        return !SouborKnihovny.isEmpty() && NactiKnihovnuFANselect(QString(SouborKnihovny)) && Posli;
+    });
 }
 
 // --- Requests
@@ -53,10 +70,16 @@ static QString CisloJson(double ACislo)
 
 static QString PosliPozadavekFANselect(const QString &AObsah)
 {
-    if (!Posli)
+    if (!JeKnihovna())
         return {};
-    return Posli('{' + AObsah + ",\"username\": " + ZapisTextJson(Kontext().FANselectUzivatel) +
-                 ",\"password\": " + ZapisTextJson(Kontext().FANselectHeslo) + '}');
+    const QString Odpoved =
+        Posli('{' + AObsah + ",\"username\": " + ZapisTextJson(Kontext().FANselectUzivatel) +
+              ",\"password\": " + ZapisTextJson(Kontext().FANselectHeslo) + '}');
+    if (Odpoved.isEmpty())
+        DejSpolehlivostFANselect().ZapisBezOdpovedi("no answer");
+    else
+        DejSpolehlivostFANselect().ZapisOdpoved();
+    return Odpoved;
 }
 
 namespace {
@@ -105,7 +128,8 @@ public:
     explicit THodnoty(QString AObjekt);
 
     QString Text(const char *ANazev) const { return FHodnoty.value(ANazev); }
-    double Cislo(const char *ANazev) const { return TextToReal(Text(ANazev)); }
+    double Cislo(const char *ANazev) const { return DejCisloOdpovedi(Text(ANazev)); }
+    int CeleCislo(const char *ANazev) const { return int(TextToReal(Text(ANazev))); }
     THluk Hluk(const char *ANazev) const;
 
 private:
@@ -152,7 +176,7 @@ THluk THodnoty::Hluk(const char *ANazev) const
     const QStringList Hladiny = Text(ANazev).split(',');
     THluk Vysledek;
     for (int I = _fr63; I < PocetPasem; ++I)
-        Vysledek[I] = TextToReal(Hladiny.value(I - _fr63));
+        Vysledek[I] = DejCisloOdpovedi(Hladiny.value(I - _fr63));
     return Vysledek;
 }
 
@@ -171,7 +195,7 @@ static std::optional<THodnoty> VyjmiObjekt(QString &AOdpoved)
 static void PrectiNalezeny(const THodnoty &H, TVentilatorZA &O)
 {
     O.VyrobceObjCislo = H.Text("ARTICLE_NO");
-    O.Druh = int(H.Cislo("IS_EC"));
+    O.Druh = H.CeleCislo("IS_EC");
     O.CelkovyTlak = H.Cislo("ZA_PF");
     O.DynamickyTlak = H.Cislo("ZA_PD");
     O.StatickyTlak = H.Cislo("ZA_PSF");
@@ -179,7 +203,7 @@ static void PrectiNalezeny(const THodnoty &H, TVentilatorZA &O)
     O.Proud = H.Cislo("ZA_I");
     O.Otacky = H.Cislo("ZA_N");
     O.MaximalniOtacky = H.Cislo("ZA_NMAX");
-    O.PocetPolu = int(H.Cislo("MOTOR_POLES"));
+    O.PocetPolu = H.CeleCislo("MOTOR_POLES");
     O.Hmotnost = H.Cislo("ZA_WEIGHT");
     if (O.Druh) {
         O.Frekvence = 50;

@@ -6,10 +6,14 @@
 #include <functional>
 #include <optional>
 
+class TSpolehlivost;
+
 // Fans of the maker ZA, which the library FANselect knows.
 
-// For the start-up. Without the library no fan is found. One on a network drive runs from a local copy.
+// For the start-up. Without the library no fan is found; the next request looks for it again. One on a
+// network drive runs from a local copy.
 bool NactiKnihovnuFANselect(const QString &AFileName);
+TSpolehlivost &DejSpolehlivostFANselect();
 
 // What sends a request and returns the reply, in place of the library; null for nothing.
 void NastavFANselect(std::function<QString(const QString &APozadavek)> APosli);

@@ -3,6 +3,26 @@
 #include "_Vzduchotechnika.h"
 #include "qrv_MathUtils.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+bool JeVysledek(const TVysledekRekuperace &V)
+{
+    const std::array Proudy = {V.VystupA.Teplota, V.VystupB.Teplota, V.TlakovaZtrataA, V.TlakovaZtrataB};
+    const std::array Rekuperace = {V.TepelnyZisk, V.Ucinnost, V.Kondenzat, V.Odvlhceni};
+    const auto JeCislo = [](double A) { return std::isfinite(A); };
+    return std::ranges::all_of(Proudy, JeCislo) && std::ranges::all_of(Rekuperace, JeCislo) &&
+           std::ranges::any_of(Proudy, [](double A) { return A != 0; });
+}
+
+TVysledekRekuperace DejOdmitnuty(const TProudyRekuperace &AProudy)
+{
+    TVysledekRekuperace Vysledek(AProudy);
+    Vysledek.Odmitnuto = true;
+    return Vysledek;
+}
+
 double DejHustotuVzduchu(double t)
 {
     return DejVzduchotechniku().HustotaVzduchuDleHeatex101325Pa.DejY(t);

@@ -43,6 +43,7 @@ struct TVysledekRekuperace {
     }
 
     bool Spocteno = false;
+    bool Odmitnuto = false; // the calculator was asked, and has no result
     TStavVzduchu VystupA;
     TStavVzduchu VystupB;
     double TlakovaZtrataA = 0; // Pa
@@ -52,6 +53,10 @@ struct TVysledekRekuperace {
     double Kondenzat = 0;      // l/h
     double Odvlhceni = 0;      // g/kg
 };
+
+// False where the calculator has answered with nothing but zeros, or with what is no number.
+bool JeVysledek(const TVysledekRekuperace &AVysledek);
+TVysledekRekuperace DejOdmitnuty(const TProudyRekuperace &AProudy);
 
 // --- Formulas
 

@@ -184,7 +184,7 @@ QString DejPozadavekTCHKL(const TVstupyTCHKL &V)
 
 static void PrectiHodnotu(const QString &AText, double &O)
 {
-    O = TextToReal(AText);
+    O = DejCisloOdpovedi(AText);
 }
 
 static void PrectiHodnotu(const QString &AText, int &O)
@@ -203,7 +203,8 @@ static void PrectiHodnotu(const QString &AText, QString &O)
 static int Vymenik_TCHKL_ProvedVypocet(const QString &APozadavek, TVymenikyTCHKL_Vysledky &O)
 {
     TLogProc Log("Vymenik_TCHKL_ProvedVypocet");
-    const std::optional<QJsonObject> Odpoved = TJsonExe::Call(APozadavek, "_nominalCapacity");
+    const std::optional<QJsonObject> Odpoved =
+        TJsonExe::Call(APozadavek, {"_nominalCapacity", "_airOutletTemperature"});
     if (!Odpoved)
         return Log.Result(-1);
     ProVysledky(O, [&](const char *ANazev, auto &OHodnota) {

@@ -125,8 +125,11 @@ void TFrameVentilatorGraf::ZobrazZA(const TKomoraVentilator &AVentilator)
     const bool Vyhovuje = VyberVentilatorZA(Novy).has_value(); // asked already, so this costs nothing
     ImageGrafZA->setVisible(Vyhovuje);
     LabelNevyhovujeZA->setVisible(!Vyhovuje);
-    LabelNevyhovujeZA->SetCaption(GetLangText("TextVentilatorNeniSchopenSplnitPozadovaneParametry",
-                                              "Ventilátor není schopen splnit požadované parametry !"));
+    LabelNevyhovujeZA->SetCaption(AVentilator.JeOdmitnut()
+                                      ? GetLangText("TextVentilatorNeniSchopenSplnitPozadovaneParametry",
+                                                    "Ventilátor není schopen splnit požadované parametry !")
+                                      : GetLangText("TextVypocetVentilatoruNeodpovida",
+                                                    "Výpočet neodpovídá, nebo už ventilátor nezná."));
     if (!Vyhovuje || Dotaz == Novy)
         return;
     ImageGrafZA->SetPicture(DejGrafVentilatoruZA(Novy));

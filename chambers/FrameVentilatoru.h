@@ -35,7 +35,7 @@ public:
     TGrafTlaku *GrafTlak;
     Tqrv_vcl_Panel *PanelGrafZA;
     Tqrv_vcl_Image *ImageGrafZA;
-    Tqrv_vcl_Label *LabelNevyhovujeZA; // no fan does what is asked for
+    Tqrv_vcl_Label *LabelNevyhovujeZA; // why there is no chart
 
     // The curves that are compared: the fan at its other speeds, unless the dialog has others. Without a
     // working point it fills that in.

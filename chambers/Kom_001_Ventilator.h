@@ -2,6 +2,7 @@
 
 #include "Kom_040_PruznaVlozka.h"
 #include "Krivky.h"
+#include "PosledniVypocet.h"
 #include "Ventilatory.h"
 #include "VentilatoryZA.h"
 
@@ -30,6 +31,11 @@ struct TKomoraVentilatorHodnoty {
     std::array<bool, std::size(HlavniMista)> SaniSmerMozny = {};
     std::array<bool, std::size(HlavniMista)> VytlakSmerMozny = {};
     double Fenko_DelkaManzeta = 0; // mm, of the cuffs at both openings of a corner fan
+
+    // --- Not stored: of fans that the outside library selects
+
+    bool JeSpocteno = true; // the library answers, and knows the fan
+    TPosledniVypocet PosledniVypocet;
 };
 
 // A fan with its motor. Those of our own are calculated from their rows of the catalogue, those of the maker
@@ -54,6 +60,8 @@ public:
 
     QString DejDruhID() const override { return "VENT"; }
     bool JeVentilatorZA() const;
+    // The outside library answers that it does not reach what is required.
+    bool JeOdmitnut() const { return JeVentilatorZA() && JeSpocteno && MaximalniMoznyPrutok == 0; }
     void NastavTyp(const QString &AID, bool ASpocitatPracovniBod = true) override;
     void NastavVyrobce(int AID) override; // finds a type of that maker
     void NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const override;
@@ -117,6 +125,7 @@ public:
 
     // --- Price, texts and drawing
 
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
                        const QString &ALangVersionID = {}) const override;
@@ -132,6 +141,9 @@ public:
     std::unique_ptr<TKomoraPruznaVlozka> ManzetaNaVytlaku;
     std::unique_ptr<TKrivka> FunkceTlakuVentilatoru;          // Pa over m³/h at the present speed,
     std::unique_ptr<TKrivka> FunkceTlakuVentilatoruMaxOtacky; // and at the highest
+
+protected:
+    void NechVybratTyp() override { NastavovatOptimalniVykon = true; }
 
 private:
     void DoplnStareSoubory();
@@ -158,6 +170,10 @@ private:
 
     std::vector<TProvozVentilatoru> DejProvozy() const; // winter and summer; none without a unit
     void SpoctiProvozyZA(const std::vector<TProvozVentilatoru> &AProvozy);
+    std::optional<TVentilatorZA> DejVentilatorZA();
+    TPosledniVypocet::TZadani DejZadaniZA() const;
+    void ZapamatujVypocet(const TVentilatorZA &AVentilator);
+    void ZapamatujUlozeny(); // what the file holds was calculated once
     void SpoctiAkustickeVykony(const TProvozVentilatoru &AProvoz) const;
 
     bool JeRohovy() const { return Fenko_DelkaManzeta > 0 && JeVzduchZalomeny(); }

@@ -1,5 +1,6 @@
 #include "Datafile.h"
 #include "Jednotky.h"
+#include "Kalkulator.h"
 #include "Kom_001_Ventilator.h"
 #include "Rady.h"
 #include "VentilatoryVypocty.h"
@@ -398,9 +399,92 @@ TDotazVentilatoruZA TKomoraVentilator::DejDotazVentilatoruZA() const
             .Vyska = Jednotka->VnitrniPrurezovaVyska + Korekce("DLL_KOREKCE_VYSKA")};
 }
 
+// What is required of the fan. The library is asked in whole numbers, so half a pascal is no other task.
+TPosledniVypocet::TZadani TKomoraVentilator::DejZadaniZA() const
+{
+    const TJednotka *Jednotka = DejJednotku();
+    const TUkol Ukol = Jednotka ? DejUkol(*Jednotka->DejPracovniBod(Privod, /*ALetni=*/false)) : TUkol();
+    return {{DataElementu ? DataElementu->GetValue(TypID, "DLL_ART_NO") : QString()},
+            {Ukol.Prutok / 10, Ukol.Tlak / 10}};
+}
+
+// All that the working points need
+static void Vysledky(auto &S, auto &V)
+{
+    S.Fields(V.MaximalniPrutok, V.CelkovyTlak, V.Frekvence, V.Otacky, V.MaximalniOtacky, V.Prikon,
+             V.UcinnostVentilatoru);
+    S.Fields(V.AkustickyVykonVytlak, V.AkustickyVykonSani, V.AkustickyVykonOkoli);
+}
+
+void TKomoraVentilator::ZapamatujVypocet(const TVentilatorZA &AVentilator)
+{
+    if (!(AVentilator.MaximalniPrutok > 0))
+        return;
+    TWriter W;
+    Vysledky(W, AVentilator);
+    PosledniVypocet.Zapamatuj(DejZadaniZA(), W.Bytes());
+}
+
+void TKomoraVentilator::ZapamatujUlozeny()
+{
+    const TPracovniBodVentilator &Bod = *ZimniProvozHluk;
+    if (JeVentilatorZA())
+        ZapamatujVypocet({.MaximalniPrutok = MaximalniMoznyPrutok,
+                          .MaximalniOtacky = MaximalniOtacky,
+                          .CelkovyTlak = ZimniProvoz->TlakovaZtrata,
+                          .Frekvence = OptimalniOtacky,
+                          .Prikon = Bod.SkutecnyPrikon,
+                          .Otacky = Otacky,
+                          .UcinnostVentilatoru = Bod.Ucinnost,
+                          .AkustickyVykonVytlak = Bod.AkustickyVykonVytlak_VentilatorZdroj,
+                          .AkustickyVykonSani = Bod.AkustickyVykonSani_VentilatorZdroj,
+                          .AkustickyVykonOkoli = Bod.AkustickyVykonOkoli_VentilatorZdroj});
+}
+
+// Moderate air against a moderate loss, which every fan of that size carries
+static bool ZnaVentilatorZA(TDotazVentilatoruZA ADotaz)
+{
+    constexpr double Rychlost = 2; // m/s
+    ADotaz.Prutok = 3600 * Rychlost * ADotaz.Sirka * ADotaz.Vyska / 1e6;
+    ADotaz.Tlak = 100;
+    return VyberVentilatorZA(ADotaz).has_value();
+}
+
+static bool JeCely(const TVentilatorZA &V)
+{
+    const auto JeCislo = [](double A) { return std::isfinite(A); };
+    return V.CelkovyTlak > 0 && V.Otacky > 0 && V.Prikon > 0 && JeCislo(V.UcinnostVentilatoru) &&
+           std::ranges::all_of(V.AkustickyVykonVytlak, JeCislo) &&
+           std::ranges::all_of(V.AkustickyVykonSani, JeCislo);
+}
+
+// The last one while the library is silent or no longer knows it, but only for the same air.
+std::optional<TVentilatorZA> TKomoraVentilator::DejVentilatorZA()
+{
+    const TDotazVentilatoruZA Dotaz = DejDotazVentilatoruZA();
+    const TPosledniVypocet::TZadani Zadani = DejZadaniZA();
+    std::optional<TVentilatorZA> Ventilator = VyberVentilatorZA(Dotaz);
+    JeSpocteno = Ventilator
+                     ? JeCely(*Ventilator)
+                     : Dotaz.Clanek.isEmpty() ||
+                           PosledniVypocet.PlatiOdmitnuti(Zadani, [&] { return ZnaVentilatorZA(Dotaz); });
+    if (JeSpocteno) {
+        if (Ventilator)
+            ZapamatujVypocet(*Ventilator);
+        return Ventilator;
+    }
+    DejSpolehlivostFANselect().ZapisNespocteny(DejTypNazev());
+    const QByteArray *Posledni = PosledniVypocet.Najdi(Zadani);
+    if (!Posledni)
+        return {};
+    TReader R(*Posledni);
+    Vysledky(R, Ventilator.emplace());
+    return Ventilator;
+}
+
 void TKomoraVentilator::SpoctiProvozyZA(const std::vector<TProvozVentilatoru> &AProvozy)
 {
-    const std::optional<TVentilatorZA> Nalezeny = VyberVentilatorZA(DejDotazVentilatoruZA());
+    const std::optional<TVentilatorZA> Nalezeny = DejVentilatorZA();
     const double UcinnostMotoru = DataElementu ? DataElementu->GetValueFloat(TypID, "NYMO") : 0;
     for (const TProvozVentilatoru &Provoz : AProvozy) {
         MaximalniMoznyPrutok = ZapisVentilatorZA(Nalezeny, UcinnostMotoru, Provoz);

@@ -142,6 +142,7 @@ bool TKomoraOhrivacVodni::DopoctiPozadavek(const TVykonVymeniku &APlny)
         PozadovanaVystupniTeplota = V.Vystup.Teplota;
     else if (V.Vykon > 0)
         PozadovanyVykon = V.Vykon;
+    JeUplny = !V.JeOdmitnuti();
     return V.JeOdpoved();
 }
 

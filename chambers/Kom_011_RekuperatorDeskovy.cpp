@@ -4,6 +4,7 @@
 #include "DeskoveRekuperacniVymenikyDorvatek.h"
 #include "Heatex.h"
 #include "Jednotky.h"
+#include "Kalkulator.h"
 #include "Kom_011_Usporadani.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
@@ -457,6 +458,12 @@ bool TKomoraRekuperatorDeskovy::JeKnihovna() const
            (VyrobceElementuID != VyrobceVUD || JeKnihovnaVexolan());
 }
 
+void TKomoraRekuperatorDeskovy::ZapisNespocteny() const
+{
+    (VyrobceElementuID == VyrobceHEAT ? DejSpolehlivostHeatex() : DejSpolehlivostVexolan())
+        .ZapisNespocteny(DejTypNazev());
+}
+
 TVysledekRekuperace TKomoraRekuperatorDeskovy::Spocti(const TProudyRekuperace &AProudy,
                                                       const TZpusobRekuperace &AZpusob) const
 {
@@ -510,14 +517,22 @@ std::optional<double> TKomoraRekuperatorDeskovy::DejTepelnyZisk(bool /*ALetni*/,
 
 // --- Price
 
+std::vector<TElement *> TKomoraRekuperatorDeskovy::DejPrislusenstvi() const
+{
+    std::vector<TElement *> Serva;
+    for (const TKlapka *Klapka : {BypassovaKlapka.get(), SmesovaciKlapka.get()})
+        if (Klapka->ElementOsazen)
+            Serva.push_back(Klapka->Servo.get());
+    return Serva;
+}
+
 void TKomoraRekuperatorDeskovy::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TKomoraRekuperacni::ZapisDoCenovehoRozpisu(OCenovyRozpis);
     if (!DejJednotku())
         return;
-    for (const TKlapka *Klapka : {BypassovaKlapka.get(), SmesovaciKlapka.get()})
-        if (Klapka->ElementOsazen)
-            PridejPolozkyServa(OCenovyRozpis, ID, Klapka->Servo.get());
+    for (const TElement *Servo : DejPrislusenstvi())
+        PridejPolozkyServa(OCenovyRozpis, ID, Servo);
     if (!PouzitOblouky45->JeZvoleno())
         return;
     const QString Kod = Oblouk->TElement::DejOdkazDoCenikuCV();

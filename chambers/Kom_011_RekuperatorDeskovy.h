@@ -87,6 +87,7 @@ public:
     // --- Air, price and drawing
 
     void SpoctiTlakovouZtratu() override;
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override; // null in a line without units
     void NastavNakresZarizeni(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const override;
@@ -99,6 +100,7 @@ public:
 
 protected:
     bool JeKnihovna() const override;
+    void ZapisNespocteny() const override;
     void SpoctiRekuperaci(bool ALetni) override;
     std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const override;
     std::optional<double> DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const override;

@@ -3,6 +3,7 @@
 #include "Datafile.h"
 #include "Heatex.h"
 #include "Jednotky.h"
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "qrv_CAD_Elements.h"
 #include "qrv_CAD_Nakres.h"
@@ -207,6 +208,11 @@ const TMezeRekuperace &TKomoraRekuperatorRotacni::DejMezeVstupu() const
 bool TKomoraRekuperatorRotacni::JeKnihovna() const
 {
     return JeKnihovnaHeatex();
+}
+
+void TKomoraRekuperatorRotacni::ZapisNespocteny() const
+{
+    DejSpolehlivostHeatex().ZapisNespocteny(DejTypNazev());
 }
 
 TVysledekRekuperace TKomoraRekuperatorRotacni::Spocti(const TProudyRekuperace &AProudy,

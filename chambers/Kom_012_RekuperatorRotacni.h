@@ -46,6 +46,7 @@ public:
 protected:
     const TMezeRekuperace &DejMezeVstupu() const override;
     bool JeKnihovna() const override;
+    void ZapisNespocteny() const override;
     void SpoctiRekuperaci(bool ALetni) override;
     std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const override;
     std::optional<double> DejTepelnyZisk(bool ALetni, const TProudyRekuperace &AProudy) const override;

@@ -437,43 +437,58 @@ void TKomoraRekuperacni::SpoctiPracovniBod()
     }
     VytvorFunkciUcinnostiRekuperace();
     VytvorFunkciTepelnehoZisku();
-    if (Pocita)
-        ZapamatujVypocet();
-    else
-        PouzijPosledniVypocet();
+    for (const bool Letni : {false, true})
+        if (Pocita && (!Odmitnuto[Letni] || PlatiOdmitnuti(Letni)))
+            ZapamatujVypocet(Letni);
+        else
+            PouzijPosledniVypocet(Letni);
+}
+
+bool TKomoraRekuperacni::PlatiOdmitnuti(bool ALetni) const
+{
+    // As much air in both streams as usually passes through the unit
+    const auto VyresiSnadne = [this] {
+        constexpr double Rychlost = 2; // m/s
+        const TJednotka *Jednotka = DejJednotku();
+        const double Plocha =
+            Jednotka ? Jednotka->VnitrniPrurezovaSirka * Jednotka->VnitrniPrurezovaVyska / 1e6 : 0;
+        const auto Proud = [&](double t) {
+            return TProudVzduchu{3600 * Rychlost * Plocha, {t, TRelativniVlhkost(50)}};
+        };
+        return DejUcinnost({.A = Proud(0), .B = Proud(20)}).value_or(0) > 0;
+    };
+    return PosledniVypocet[ALetni].PlatiOdmitnuti(DejZadani(ALetni), VyresiSnadne);
 }
 
 // The exchanger, and the air with the share that it recirculates itself. What stands behind it does not
 // count: in a unit that is being read it may be missing yet.
-TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani() const
+TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani(bool ALetni) const
 {
     TPosledniVypocet::TZadani Zadani;
     for (const char *Sloupec : {"VYMENIK_TYP", "VYMENIK_DELKA", "VYMENIKY_POCET", "VYMENIK_MATERIAL"})
         Zadani.Texty += DataElementu ? DataElementu->GetValue(TypID, Sloupec) : QString();
-    for (const bool Letni : {false, true}) {
-        for (const bool Privod : {true, false}) {
-            const TPracovniBod &Bod = *DejPracovniBod(Privod, Letni);
-            Zadani.Cisla.insert(Zadani.Cisla.end(),
-                                {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
-        }
-        Zadani.Cisla.push_back(DejPodilVlastnihoSmesovani(Letni));
+    for (const bool Privod : {true, false}) {
+        const TPracovniBod &Bod = *DejPracovniBod(Privod, ALetni);
+        Zadani.Cisla.insert(Zadani.Cisla.end(), {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
     }
+    Zadani.Cisla.push_back(DejPodilVlastnihoSmesovani(ALetni));
     return Zadani;
 }
 
-// Of all four working points
-static void ProBody(const TKomoraRekuperacni &AKomora, auto AKrok)
+// Of both paths
+static void ProBody(const TKomoraRekuperacni &AKomora, bool ALetni, auto AKrok)
 {
     for (const bool Privod : {true, false})
-        for (const bool Letni : {false, true})
-            AKrok(*AKomora.DejPracovniBod(Privod, Letni));
+        AKrok(*AKomora.DejPracovniBod(Privod, ALetni));
 }
 
-static void Vysledky(auto &S, auto &O)
+static void Vysledky(auto &S, auto &O, bool ALetni)
 {
-    S.Fields(O.ZimniProvozRekuperace, O.LetniProvozRekuperace);
-    S.Fields(O.FunkceUcinnostRekuperace, O.FunkceTepelnyZiskZimni, O.FunkceTepelnyZiskLetni);
-    ProBody(O, [&](TPracovniBod &ABod) {
+    if (ALetni)
+        S.Fields(O.LetniProvozRekuperace, O.FunkceTepelnyZiskLetni);
+    else
+        S.Fields(O.ZimniProvozRekuperace, O.FunkceTepelnyZiskZimni, O.FunkceUcinnostRekuperace);
+    ProBody(O, ALetni, [&](TPracovniBod &ABod) {
         S.Fields(ABod.VystupniTeplota, ABod.VystupniVlhkost, ABod.TlakovaZtrata,
                  ABod.TlakovaZtrataPriPozadovanemPrutoku);
     });
@@ -481,28 +496,36 @@ static void Vysledky(auto &S, auto &O)
 
 void TKomoraRekuperacni::ZapamatujVypocet()
 {
-    const TPosledniVypocet::TZadani Zadani = DejZadani();
-    TWriter Vse;
-    Vysledky(Vse, *this);
-    PosledniVypocet.Zapamatuj(Zadani, Vse.Bytes());
-
-    TWriter Ztraty;
-    ProBody(*this, [&](const TPracovniBod &ABod) {
-        Ztraty.Fields(ABod.PozadovanyPrutokVzduchu, ABod.TlakovaZtrataPriPozadovanemPrutoku);
-    });
-    PosledniZtraty.Zapamatuj({Zadani.Texty, {}}, Ztraty.Bytes());
+    for (const bool Letni : {false, true})
+        ZapamatujVypocet(Letni);
 }
 
-void TKomoraRekuperacni::PouzijPosledniVypocet()
+void TKomoraRekuperacni::ZapamatujVypocet(bool ALetni)
 {
-    const TPosledniVypocet::TZadani Zadani = DejZadani();
-    if (const QByteArray *Vse = PosledniVypocet.Najdi(Zadani)) {
+    const TPosledniVypocet::TZadani Zadani = DejZadani(ALetni);
+    TWriter Vse;
+    Vysledky(Vse, *this, ALetni);
+    PosledniVypocet[ALetni].Zapamatuj(Zadani, Vse.Bytes(),
+                                      DejPracovniBodRekuperace(ALetni)->UcinnostRekuperace > 0);
+
+    TWriter Ztraty;
+    ProBody(*this, ALetni, [&](const TPracovniBod &ABod) {
+        Ztraty.Fields(ABod.PozadovanyPrutokVzduchu, ABod.TlakovaZtrataPriPozadovanemPrutoku);
+    });
+    PosledniZtraty[ALetni].Zapamatuj({Zadani.Texty, {}}, Ztraty.Bytes());
+}
+
+void TKomoraRekuperacni::PouzijPosledniVypocet(bool ALetni)
+{
+    ZapisNespocteny();
+    const TPosledniVypocet::TZadani Zadani = DejZadani(ALetni);
+    if (const QByteArray *Vse = PosledniVypocet[ALetni].Najdi(Zadani)) {
         TReader R(*Vse);
-        Vysledky(R, *this);
-    } else if (const QByteArray *Ztraty = PosledniZtraty.Najdi({Zadani.Texty, {}})) {
+        Vysledky(R, *this, ALetni);
+    } else if (const QByteArray *Ztraty = PosledniZtraty[ALetni].Najdi({Zadani.Texty, {}})) {
         // They go by the square of the flow. Without them too weak a fan would be chosen.
         TReader R(*Ztraty);
-        ProBody(*this, [&](TPracovniBod &ABod) {
+        ProBody(*this, ALetni, [&](TPracovniBod &ABod) {
             double Prutok = 0;
             double Ztrata = 0;
             R.Fields(Prutok, Ztrata);
@@ -544,6 +567,7 @@ void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &
     Rekuperace.UcinnostRekuperace = AVysledek.Ucinnost;
     Rekuperace.Odvlhceni = AVysledek.Odvlhceni;
     Rekuperace.KondenzaceVody = Podil * AVysledek.Kondenzat;
+    Odmitnuto[ALetni] = AVysledek.Odmitnuto;
 }
 
 // By its own damper

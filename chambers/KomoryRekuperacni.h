@@ -41,10 +41,11 @@ struct TKomoraRekuperacniHodnoty : TPolohyCest {
     };
     std::array<std::array<TZadanyVstup, 2>, 2> ZadaneVstupy;
 
-    // --- Not stored: for when the library of the maker is missing
+    // --- Not stored, by season: for when the library of the maker is missing or does not know the exchanger
 
-    TPosledniVypocet PosledniVypocet;
-    TPosledniVypocet PosledniZtraty; // those hold for other air too
+    std::array<bool, 2> Odmitnuto = {}; // it was asked, and has no result
+    std::array<TPosledniVypocet, 2> PosledniVypocet;
+    std::array<TPosledniVypocet, 2> PosledniZtraty; // those hold for other air too
 };
 
 // Heat recovery: supply and exhaust air pass through one chamber, each on a path of its own. The working
@@ -130,6 +131,7 @@ protected:
     // these four.
 
     virtual bool JeKnihovna() const { return true; }
+    virtual void ZapisNespocteny() const {} // tells the user that the library has no result
     virtual void SpoctiRekuperaci(bool ALetni);
     // Values of the curves at other flows; nothing where a curve has no point
     virtual std::optional<double> DejUcinnost(const TProudyRekuperace &AProudy) const;
@@ -160,8 +162,10 @@ private:
     double DejPodilVlastnihoSmesovani(bool ALetni) const;
     double DejPodilCerstvehoVzduchu(bool ALetni) const;
     void SmesejVzduch(bool ALetni);
-    TPosledniVypocet::TZadani DejZadani() const;
-    void PouzijPosledniVypocet();
+    bool PlatiOdmitnuti(bool ALetni) const;
+    TPosledniVypocet::TZadani DejZadani(bool ALetni) const;
+    void ZapamatujVypocet(bool ALetni);
+    void PouzijPosledniVypocet(bool ALetni);
     void VytvorFunkciUcinnostiRekuperace();
     void VytvorFunkciTepelnehoZisku();
     using TDejHodnotu = std::function<std::optional<double>(const TProudyRekuperace &AProudy)>;

@@ -2,6 +2,7 @@
 
 #include "Cursor.h"
 #include "Datafile.h"
+#include "Kalkulator.h"
 #include "Kontext.h"
 #include "qrv_CAD_Elements.h"
 #include "qrv_LangVersions.h"
@@ -74,16 +75,31 @@ void TKomoraVymeniku::SpoctiPracovniBod()
     Tqrv_WithValues::SpoctiPracovniBod();
     THourglass Kurzor;
     const TUlohaVymeniku Uloha = DejUlohu();
-    if (ZpracujVykon(SpoctiVymenik(Uloha)))
-        ZapamatujVypocet();
-    else if (const QByteArray *Vysledky = PosledniVypocet.Najdi(DejZadani())) {
+    JeUplny = true;
+    JeSpocteno = ZpracujVykon(DejPlnyVykon(Uloha));
+    if (!JeSpocteno)
+        DejSpolehlivost(Uloha).ZapisNespocteny(DejTypNazev());
+
+    const bool JeVse = JeSpocteno && JeUplny;
+    if (const QByteArray *Vysledky = JeVse ? nullptr : PosledniVypocet.Najdi(DejZadani())) {
         TReader R(*Vysledky);
         NactiVysledky(R);
-    } else {
+    } else if (!JeSpocteno) {
         ZpracujVykon(DejBezVykonu(Uloha));
         VypocetVysledek = BezOdpovedi;
+    } else {
+        ZapamatujVypocet();
     }
     (Ohriva() ? LetniProvoz : ZimniProvoz)->TlakovaZtrata = DejProvoz().TlakovaZtrata;
+}
+
+TVykonVymeniku TKomoraVymeniku::DejPlnyVykon(const TUlohaVymeniku &AUloha) const
+{
+    TVykonVymeniku Vykon = SpoctiVymenik(AUloha);
+    if (Vykon.JeOdmitnuti() &&
+        !PosledniVypocet.PlatiOdmitnuti(DejZadani(), [&] { return ZnaVymenik(AUloha); }))
+        Vykon.Vysledek = BezOdpovedi;
+    return Vykon;
 }
 
 bool TKomoraVymeniku::ZpracujVykon(const TVykonVymeniku &APlny)
@@ -193,15 +209,16 @@ void TKomoraVymeniku::ZapamatujVypocet()
         return;
     TWriter W;
     ZapisVysledky(W);
-    PosledniVypocet.Zapamatuj(DejZadani(), W.Bytes());
+    PosledniVypocet.Zapamatuj(DejZadani(), W.Bytes(), /*AVyreseno=*/MaximalniVykon > 0);
 }
 
 // --- Choice of the coil
 
-// Only LEEL's calculator is fast enough to try them all.
+// Only LEEL's calculator is fast enough to try them all. A coil that it no longer knows stays.
 void TKomoraVymeniku::NastavOptimalniVymenik()
 {
-    if (VlastniVypocet || VyrobceElementuID != vvLeelCoils)
+    const bool JeNeznamy = !JeSpocteno && !PosledniVypocet.JePrazdny();
+    if (VlastniVypocet || JeNeznamy || VyrobceElementuID != vvLeelCoils)
         return;
     THourglass Kurzor;
     TUlohaVymeniku Uloha = DejUlohu();
@@ -295,6 +312,7 @@ TVykonVymeniku TKomoraVodnihoVymeniku::SpoctiMedium(const TVykonVymeniku &APlny)
             Uloha.Medium.ZadanPrutok = true;
             const TVykonVymeniku Vykon = SpoctiVymenik(Uloha);
             MediumTlakovaZtrata = Vykon.MediumTlakovaZtrata;
+            JeUplny = JeUplny && !Vykon.JeOdmitnuti();
             if (Vykon.Vykon > 0 || !Vykon.JeOdpoved())
                 Castecny = Vykon;
         }

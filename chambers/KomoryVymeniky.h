@@ -15,6 +15,8 @@ struct TKomoraVymenikuHodnoty {
     double KondenzaceVody = 0; // l/h
     // --- Not stored
     int VypocetVysledek = 0; // code of the LEEL calculator
+    bool JeSpocteno = true;  // the calculator answers, and knows the coil
+    bool JeUplny = true;     // and tells more than its whole power
     TPosledniVypocet PosledniVypocet;
 };
 
@@ -54,6 +56,7 @@ protected:
 
 private:
     TPosledniVypocet::TZadani DejZadani() const;
+    TVykonVymeniku DejPlnyVykon(const TUlohaVymeniku &AUloha) const;
     bool ZpracujVykon(const TVykonVymeniku &APlny); // False without all answers
     void SpoctiVystupniVlhkost(const TVykonVymeniku &AVymenik);
 };

@@ -101,7 +101,7 @@ void TOknoVentilatoru::ZmenOtacky()
 void TOknoVentilatoru::done(int AResult)
 {
     const Tqrv_vcl_Label &Nevyhovuje = *FrameGraf->LabelNevyhovujeZA;
-    if (AResult == mrOk && Komora->JeVentilatorZA() && !Nevyhovuje.isHidden())
+    if (AResult == mrOk && Komora->JeOdmitnut() && !Nevyhovuje.isHidden())
         TUserInterface::Get().MessageMovieDlg(Nevyhovuje.GetCaption(), mtError, mbCancel);
     TFKomora::done(AResult);
 }

@@ -3,17 +3,38 @@
 #include <algorithm>
 #include <cmath>
 
-void TPosledniVypocet::Zapamatuj(const TZadani &AZadani, const QByteArray &AVysledky)
+static bool JeStejne(const TPosledniVypocet::TZadani &A, const TPosledniVypocet::TZadani &B)
 {
-    FZadani = AZadani;
-    FVysledky = AVysledky;
+    // As the user sees them: the air of a ring never settles to the last digit.
+    return A.Texty == B.Texty &&
+           std::ranges::equal(A.Cisla, B.Cisla, [](double X, double Y) { return std::abs(X - Y) < 0.05; });
+}
+
+void TPosledniVypocet::Zapamatuj(const TZadani &AZadani, const QByteArray &AVysledky, bool AVyreseno)
+{
+    constexpr size_t Pocet = 8; // one edit leads the air of a unit through several states
+    std::erase_if(FVypocty, [&](const TVypocet &V) { return JeStejne(V.Zadani, AZadani); });
+    FVypocty.insert(FVypocty.begin(), {AZadani, AVysledky, AVyreseno});
+    if (FVypocty.size() > Pocet)
+        FVypocty.pop_back();
+}
+
+const TPosledniVypocet::TVypocet *TPosledniVypocet::NajdiVypocet(const TZadani &AZadani) const
+{
+    const auto Vypocet =
+        std::ranges::find_if(FVypocty, [&](const TVypocet &V) { return JeStejne(V.Zadani, AZadani); });
+    return Vypocet == FVypocty.end() ? nullptr : &*Vypocet;
 }
 
 const QByteArray *TPosledniVypocet::Najdi(const TZadani &AZadani) const
 {
-    // As the user sees them: the air of a ring never settles to the last digit.
-    const auto JeStejne = [](double A, double B) { return std::abs(A - B) < 0.05; };
-    const bool Nalezeno = !FVysledky.isEmpty() && AZadani.Texty == FZadani.Texty &&
-                          std::ranges::equal(AZadani.Cisla, FZadani.Cisla, JeStejne);
-    return Nalezeno ? &FVysledky : nullptr;
+    const TVypocet *Vypocet = NajdiVypocet(AZadani);
+    return Vypocet ? &Vypocet->Vysledky : nullptr;
+}
+
+bool TPosledniVypocet::PlatiOdmitnuti(const TZadani &AZadani,
+                                      const std::function<bool()> &AVyresiSnadne) const
+{
+    const TVypocet *Vypocet = NajdiVypocet(AZadani);
+    return !(Vypocet && Vypocet->Vyreseno) && AVyresiSnadne();
 }

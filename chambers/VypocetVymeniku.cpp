@@ -1,8 +1,10 @@
 #include "VypocetVymeniku.h"
 
+#include "Kalkulator.h"
 #include "LeelCoilObject.h"
 #include "LeelCoilsWrapper.h"
 #include "qrv_StringBaseUtils.h"
+#include "UJsonExe.h"
 #include "VymenikyLeelCoils_Utils.h"
 #include "VymenikyTCHKL.h"
 
@@ -73,10 +75,10 @@ static int Zeptej(TLeelCoil &AVymenik, TVykonVymeniku &O)
     if (!TLeelCoilsWrapper::Calculate(AVymenik.GetAsJSON(), Odpoved, Chyba))
         return Chyba;
     AVymenik.SetAsJSON(Odpoved);
-    O.Vykon = TextToReal(AVymenik.OUT_91);
-    O.Vystup = {TextToReal(AVymenik.OUT_05),
-                TRelativniVlhkost(std::clamp(TextToReal(AVymenik.OUT_08), 0.0, 100.0))};
-    O.TlakovaZtrata = TextToReal(AVymenik.OUT_230);
+    O.Vykon = DejCisloOdpovedi(AVymenik.OUT_91);
+    O.Vystup = {DejCisloOdpovedi(AVymenik.OUT_05),
+                TRelativniVlhkost(std::clamp(DejCisloOdpovedi(AVymenik.OUT_08), 0.0, 100.0))};
+    O.TlakovaZtrata = DejCisloOdpovedi(AVymenik.OUT_230);
     return 0;
 }
 
@@ -116,11 +118,11 @@ static int ZeptejNaVodni(const TUlohaVymeniku &U, const TVymenikyLeelCoils_Konst
 
     if (const int Chyba = Zeptej(V, O))
         return Chyba;
-    O.MediumTlakovaZtrata = TextToReal(V.OUT_21);
+    O.MediumTlakovaZtrata = DejCisloOdpovedi(V.OUT_21);
     if (U.Medium.ZadanPrutok)
-        O.MediumVystupniTeplota = TextToReal(V.OUT_16);
+        O.MediumVystupniTeplota = DejCisloOdpovedi(V.OUT_16);
     else
-        O.MediumPrutok = TextToReal(V.OUT_17) * 1000;
+        O.MediumPrutok = DejCisloOdpovedi(V.OUT_17) * 1000;
     return 0;
 }
 
@@ -177,6 +179,7 @@ static void SpoctiLeelCoils(const TUlohaVymeniku &U, TVykonVymeniku &O)
     O.Vysledek = ZkousejPrutoky(U, JeVyparnik ? Vyparnik : Vodni, O, [&](const TUlohaVymeniku &ADotaz) {
         return (JeVyparnik ? ZeptejNaVyparnik : ZeptejNaVodni)(ADotaz, K, O);
     });
+    O.Zeptano = true;
 }
 
 // --- Techniklima
@@ -207,6 +210,7 @@ static TVypocetTCHKL VytvorVypocet(const TUlohaVymeniku &U)
 static TVykonVymeniku ZeptejTechniklimu(TVypocetTCHKL V, const TUlohaVymeniku &U)
 {
     TVykonVymeniku O = DejBezVykonu(U);
+    O.Zeptano = true;
     if (!SpoctiVymenikTCHKL(V)) {
         O.Vysledek = V._Result == BezOdpovedi ? BezOdpovedi : 0;
         return O;
@@ -240,12 +244,16 @@ TVykonVymeniku SpoctiProVykon(const TUlohaVymeniku &AUloha, double AVykon)
 
 // --- Either
 
-// A heater makes the air warmer, a cooler colder.
-static bool JePlatny(const TVykonVymeniku &AVykon, const TUlohaVymeniku &U)
+// A heater makes the air warmer; a cooler makes it colder, and never takes all of its water.
+static bool JePlatny(const TVykonVymeniku &V, const TUlohaVymeniku &U)
 {
-    const double Rozdil = AVykon.Vystup.Teplota - U.Vstup.Teplota;
-    return AVykon.Vykon > 0 && std::isfinite(AVykon.Vykon) &&
-           (U.Druh == TDruhVymeniku::Ohrivac ? Rozdil > 0 : Rozdil < 0);
+    const double Rozdil = V.Vystup.Teplota - U.Vstup.Teplota;
+    const double Vlhkost = V.Vystup.RelativniVlhkost.Hodnota;
+    const std::array Cisla = {V.Vykon,         V.Vystup.Teplota,      Vlhkost,
+                              V.TlakovaZtrata, V.MediumTlakovaZtrata, V.MediumVystupniTeplota,
+                              V.MediumPrutok};
+    return V.Vykon > 0 && std::ranges::all_of(Cisla, [](double A) { return std::isfinite(A); }) &&
+           (U.Druh == TDruhVymeniku::Ohrivac ? Rozdil > 0 : Rozdil < 0 && Vlhkost > 0);
 }
 
 TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha)
@@ -261,5 +269,36 @@ TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha)
         return Vykon;
     TVykonVymeniku Zadny = DejBezVykonu(AUloha);
     Zadny.Vysledek = Vykon.Vysledek;
+    Zadny.Zeptano = Vykon.Zeptano;
     return Zadny;
+}
+
+// m²; the tubes of a LEEL coil are some 25 mm apart.
+static double DejPlochu(const TUlohaVymeniku &U)
+{
+    if (U.Vyrobce == vvLeelCoils) {
+        const TVymenikyLeelCoils_Konstrukce K = RozlozKodLeelCoils(U.KodVymeniku);
+        return K.SirkaVymeniku * K.PocetTrubekVRade * 25 / 1e6;
+    }
+    const TVypocetTCHKL V = InitVypocetTCHKL(int(U.Druh), U.KodVymeniku);
+    return V.length * V.height / 1e6;
+}
+
+bool ZnaVymenik(TUlohaVymeniku U)
+{
+    const bool Ohriva = U.Druh == TDruhVymeniku::Ohrivac;
+    constexpr double Rychlost = 2; // m/s
+    U.PrutokVzduchu = 3600 * Rychlost * DejPlochu(U);
+    U.Vstup = {Ohriva ? 0.0 : 30.0, TRelativniVlhkost(50)};
+    if (U.Druh == TDruhVymeniku::Vyparnik)
+        U.Medium.VstupniTeplota = 6;
+    else
+        U.Medium = {
+            .ID = "WATER", .VstupniTeplota = Ohriva ? 80.0 : 6.0, .VystupniTeplota = Ohriva ? 60.0 : 12.0};
+    return SpoctiVymenik(U).Vykon > 0;
+}
+
+TSpolehlivost &DejSpolehlivost(const TUlohaVymeniku &AUloha)
+{
+    return AUloha.Vyrobce == vvLeelCoils ? TLeelCoilsWrapper::DejSpolehlivost() : TJsonExe::DejSpolehlivost();
 }

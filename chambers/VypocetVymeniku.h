@@ -4,6 +4,8 @@
 
 #include <QString>
 
+class TSpolehlivost;
+
 // Finned coils, as the programs of their makers calculate them. Temperatures are in °C, air flows in m³/h.
 
 enum TVyrobceVymeniku { vvTechniklima = 3, vvLeelCoils = 6 }; // as KodyVyrobcu has them
@@ -41,13 +43,18 @@ struct TVykonVymeniku {
     double MediumPrutok = 0;       // l/h
     bool ZeSlabsihoProudu = false; // the calculator knows only what the coil does with less air than flows
     int Vysledek = 0;              // code of the calculator
+    bool Zeptano = false;          // the calculator, and not only the program
 
     bool JeOdpoved() const { return Vysledek != BezOdpovedi; }
+    bool JeOdmitnuti() const { return Zeptano && JeOdpoved() && !(Vykon > 0); }
     bool MuzeStacit() const { return Vykon > 0 && !ZeSlabsihoProudu; }
 };
 
 // The whole power of the coil.
 TVykonVymeniku SpoctiVymenik(const TUlohaVymeniku &AUloha);
+// Whether the calculator solves an easy task for the coil.
+bool ZnaVymenik(TUlohaVymeniku AUloha);
+TSpolehlivost &DejSpolehlivost(const TUlohaVymeniku &AUloha); // of the calculator that is asked
 // The air and the medium of a coil that does nothing.
 TVykonVymeniku DejBezVykonu(const TUlohaVymeniku &AUloha);
 

@@ -51,14 +51,14 @@ std::unique_ptr<TParametryKresleni> TDokument::DejParametryKresleni(const Tqrv_C
     return P;
 }
 
-// With all that stands out of its body, as the weight is. Motors and flanges may reach into the heights of
-// roof and frame, so these count where they lie.
+// With all that is drawn outside of its body, as the weight is. Motors and flanges may reach into the heights
+// of roof and frame, so these count where they lie.
 static QString DejCelkoveRozmery(const TJednotka &J)
 {
     TMeze Meze;
     Meze.Pridej({J.XV1, J.YV1, J.ZV1 - J.Ram->Vyska, J.XV2, J.YV2, J.ZV2});
     for (const TKomora *Komora : J.SeznamKomor.Items<TKomora>())
-        Komora->MezeRozmeru(Meze, /*AVnitrek=*/false);
+        Komora->MezeGrafickychRozmeru(Meze);
     if (J.Striska->JeOsazena())
         for (const TStriskaCast *Cast : J.Striska->SamostatneCasti.Items<TStriskaCast>())
             Meze.Pridej(*Cast);

@@ -283,7 +283,7 @@ void TJednotka::NastavUmisteniKot()
 void TJednotka::NastavPripojeniNaVzduchPopisy()
 {
     PripojeniNaVzduchPopisy.Clear();
-    for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
+    for (const TKomora *Komora : SeznamKomor.DejPodleID())
         Komora->NastavPripojeniNaVzduchPopisy(PripojeniNaVzduchPopisy);
 }
 

@@ -64,11 +64,12 @@ static bool LeziNa(const TPopisVPohledu &A, const TKvadr &K)
     return A.Misto.X > K.X1 && A.Misto.X < K.X2 && A.Misto.Y > K.Y1 && A.Misto.Y < K.Y2;
 }
 
-// Both openings look to the same end of the unit, and their labels are nearly as high in the view.
+// Both openings look to the same end of the unit, and their labels are nearly as high in the view. The lower
+// chamber counts: heat recovery is two storeys high.
 static bool StojiVedleSebe(const TPopisVPohledu &A, const TPopisVPohledu &B)
 {
-    return A.Smer.X != 0 && A.Smer == B.Smer &&
-           std::abs(A.Misto.Y - B.Misto.Y) < 0.4 * (A.Komora.Y2 - A.Komora.Y1);
+    const double Vyska = std::min(A.Komora.Y2 - A.Komora.Y1, B.Komora.Y2 - B.Komora.Y1);
+    return A.Smer.X != 0 && A.Smer == B.Smer && std::abs(A.Misto.Y - B.Misto.Y) < 0.4 * Vyska;
 }
 
 static void PresunDoPoloviny(TPopisVPohledu &A, bool AHorni, int APohled)
@@ -113,8 +114,9 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
             {CreateCopy(Popis, Popis->Owner), DejBodVPohledu({P.X + P.DX, P.Y + P.DY, P.Z + P.DZ}, Pohled),
              DejBodVPohledu({P.DX, P.DY, P.DZ}, Pohled), DejKvadrVPohledu(Komora->DejKvadr(), Pohled)});
     }
+    // The nearest ones first; files may hold them in the order of editing.
     std::stable_sort(Popisy.begin(), Popisy.end(), [](const TPopisVPohledu &A, const TPopisVPohledu &B) {
-        return A.Komora.Z2 > B.Komora.Z2; // the nearest ones first
+        return std::pair(-A.Komora.Z2, A.Popis->KomoraID) < std::pair(-B.Komora.Z2, B.Popis->KomoraID);
     });
 
     std::vector<TKvadr> Komory, KoncoveElementy, CastiStrisky;

@@ -464,7 +464,7 @@ std::vector<THlukVystupZJednotky> TJednotka::DejHluky(bool APrivod, bool AVytlak
     const auto Pridej = [&](const TKomora &AKomora, const THluk &AHluk, double AHladina) {
         Hluky.push_back({&AKomora, APrivod, AVytlak, AHluk, AHladina});
     };
-    for (const TKomora *Komora : SeznamKomor.Items<TKomora>()) {
+    for (const TKomora *Komora : SeznamKomor.DejPodleID()) {
         if (!Komora->JePripojeniJednotkyNaVzduch({.Privod = APrivod, .VzduchVen = AVytlak}))
             continue;
         if (const auto *Ventilator = dynamic_cast<const TVentilatorJednotky *>(Komora)) {

@@ -29,7 +29,7 @@ private:
     void WriteRun(const TFormattedRun &ARun);
     void WritePicture(const TFlowPicture &APicture);
     void WriteTable(const TFlowTable &ATable);
-    void WriteRow(const TFlowTable &ATable, const TFlowRow &ARow, int AHeight);
+    void WriteRow(const TFlowTable &ATable, const TFlowRow &ARow);
     void WriteCellFormat(const TFlowTable &ATable, const TFlowCell &ACell);
     void WriteBorder(const char *ASide, const Tqrv_TableLine &ALine, const Tqrv_Table &ATable);
 
@@ -200,18 +200,18 @@ void TRTFWriter::WriteCellFormat(const TFlowTable &ATable, const TFlowCell &ACel
         FOut += "\\clcbpat" + Number(GetColorIndex(Cell.BrushColor));
     // Word processors take the upper padding for the left one, and the left for the upper.
     const QByteArray Margin = Number(ATable.TextMargin);
-    FOut += "\\clpadt" + Margin + "\\clpadft3\\clpadl3\\clpadfl3\\clpadr" + Margin + "\\clpadfr3\\clpadb" +
+    FOut += "\\clpadt" + Margin + "\\clpadft3\\clpadl0\\clpadfl3\\clpadr" + Margin + "\\clpadfr3\\clpadb" +
             Number(ACell.BottomMargin) + "\\clpadfb3\\clftsWidth3\\clwWidth" +
             Number(ACell.Right - ACell.Left) + "\\cellx" + Number(ACell.Right) + "\r\n";
 }
 
-void TRTFWriter::WriteRow(const TFlowTable &ATable, const TFlowRow &ARow, int AHeight)
+void TRTFWriter::WriteRow(const TFlowTable &ATable, const TFlowRow &ARow)
 {
     FOut += "\\trowd\\trgaph0\\trleft" + Number(ATable.Left);
     if (ARow.IsHeader)
         FOut += "\\trhdr";
     if (!ARow.MaySplit)
-        FOut += "\\trkeep\\trrh" + Number(AHeight);
+        FOut += "\\trkeep\\trrh" + Number(ARow.Height);
     FOut += "\r\n";
     for (const TFlowCell &Cell : ARow.Cells)
         WriteCellFormat(ATable, Cell);
@@ -228,14 +228,12 @@ void TRTFWriter::WriteTable(const TFlowTable &ATable)
 {
     for (const TFlowRow &Row : ATable.Rows) {
         if (Row.BeginsPage && ATable.Rows.front().IsHeader && !Row.IsHeader) {
-            const TFlowParagraph Between = {.IsNewPage = true};
-            WriteParagraph(Between, "\\par");
+            WriteParagraph({.IsNewPage = true}, "\\par");
             for (const TFlowRow &Header : ATable.Rows)
                 if (Header.IsHeader)
-                    WriteRow(ATable, Header,
-                             Header.Height - (&Header == &ATable.Rows.front() ? Between.LineHeight : 0));
+                    WriteRow(ATable, Header);
         }
-        WriteRow(ATable, Row, Row.Height);
+        WriteRow(ATable, Row);
     }
 }
 
@@ -291,5 +289,6 @@ QString TOutputFileRTF::FiltrKoncovky() const
 
 QByteArray TOutputFileRTF::FMakeFile(const std::vector<TRecordedPage> &APages) const
 {
-    return TRTFWriter().Write(MakeFlow(APages), FTitle);
+    static constexpr int TableBeginning = 40; // a paragraph and a line, where a table goes on
+    return TRTFWriter().Write(MakeFlow(APages, TableBeginning), FTitle);
 }

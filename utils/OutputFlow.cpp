@@ -201,15 +201,18 @@ static void AppendLine(std::vector<TFormattedRun> &ARuns, std::vector<TFormatted
 
 // --- Tables
 
+static int GetCellLineHeight(const Tqrv_Table &ATable, int ARow, int ACol)
+{
+    return std::max(SmallestParagraph, MmToTwips(ATable.GetCalcTextHeight(ARow, ACol) + ATable.OdstupTextuY));
+}
+
 static std::vector<TFlowParagraph> MakeCellTexts(const Tqrv_Table &ATable, int ARow, int ACol)
 {
     const Tqrv_TableCell &Cell = *ATable.Cell(ARow, ACol);
-    const TFlowParagraph Empty = {
-        .LineHeight = std::max(SmallestParagraph,
-                               MmToTwips(ATable.GetCalcTextHeight(ARow, ACol) + ATable.OdstupTextuY)),
-        .KeepWithNext = ATable.Row(ARow)->KeepWithNext,
-        .Align = Cell.AlignmentHorizontal,
-        .LeftIndent = MmToTwips(Cell.WordWrap_NewLineIntendation)};
+    const TFlowParagraph Empty = {.LineHeight = GetCellLineHeight(ATable, ARow, ACol),
+                                  .KeepWithNext = ATable.Row(ARow)->KeepWithNext,
+                                  .Align = Cell.AlignmentHorizontal,
+                                  .LeftIndent = MmToTwips(Cell.WordWrap_NewLineIntendation)};
     std::vector<TFlowParagraph> Paragraphs;
     TFont Font = Cell.Font; // codes run on into the next line
     const QString Value = QString(Cell.Value).removeIf(IsControlChar);
@@ -239,21 +242,35 @@ static std::vector<TFlowParagraph> MakeCellTexts(const Tqrv_Table &ATable, int A
     return Paragraphs;
 }
 
-// The texts and lines fill the row: some word processors split a table too early whose rows are taller.
-static int GetBottomMargin(const Tqrv_Table &ATable, const Tqrv_TableCell &ACell)
+// Texts and lines fill the row, and no more: it would grow. Word processors put the line between two rows
+// into the lower one.
+static int GetBottomMargin(const Tqrv_Table &ATable, int ARow, int ARowHeight)
 {
-    return std::max(0, MmToTwips(ATable.OdstupTextuY - ACell.LineTop.GetWidthMM(ATable) -
-                                 ACell.LineBottom.GetWidthMM(ATable)));
+    int Texts = 0;
+    double Top = 0, Bottom = 0;
+    for (int j = 1; j <= ATable.ColCount(); ++j) {
+        const Tqrv_TableCell &Cell = *ATable.Cell(ARow, j), *Upper = ATable.Cell(ARow - 1, j);
+        Top = std::max(
+            {Top, Cell.LineTop.GetWidthMM(ATable), Upper ? Upper->LineBottom.GetWidthMM(ATable) : 0});
+        if (ARow == ATable.RowCount())
+            Bottom = std::max(Bottom, Cell.LineBottom.GetWidthMM(ATable));
+        if (!Cell.MergeToDown && !ATable.IsCovered(ARow, j))
+            Texts = std::max(Texts, Cell.LinesCount() * GetCellLineHeight(ATable, ARow, j));
+    }
+    static constexpr int Rounding = 2;
+    return std::clamp(ARowHeight - Texts - MmToTwips(Top + Bottom), 0,
+                      MmToTwips(ATable.OdstupTextuY) + Rounding);
 }
 
 // The cells of a row, also those that belong to a cell above.
-static std::vector<TFlowCell> MakeCells(const TRecordedTable &ATable, int ARow)
+static std::vector<TFlowCell> MakeCells(const TRecordedTable &ATable, int ARow, int ARowHeight)
 {
     const Tqrv_Table &Table = *ATable.Table;
     const auto IsBelow = [&](int ACol) {
         const Tqrv_TableCell *Upper = Table.Cell(ARow - 1, ACol);
         return Upper && Upper->MergeToDown;
     };
+    const int BottomMargin = GetBottomMargin(Table, ARow, ARowHeight);
     std::vector<TFlowCell> Cells;
     for (int j = 1; j <= Table.ColCount();) {
         int Last = j;
@@ -268,7 +285,7 @@ static std::vector<TFlowCell> MakeCells(const TRecordedTable &ATable, int ARow)
              .Columns = Last - j + 1,
              .Left = MmToTwips(ATable.X + Table.Column(j)->Left),
              .Right = MmToTwips(ATable.X + Table.Column(Last)->Right),
-             .BottomMargin = GetBottomMargin(Table, *Table.Cell(Row, j)),
+             .BottomMargin = BottomMargin,
              .BeginsMerge = !IsMerged && Table.Cell(ARow, j)->MergeToDown,
              .IsMerged = IsMerged,
              .Cell = Table.Cell(Row, j),
@@ -392,6 +409,7 @@ void TFlowMaker::AddTable(const TRecordedTable &ATable)
     TFlowTable Result = {.Table = ATable.Table,
                          .Left = MmToTwips(ATable.X + Table.Left),
                          .TextMargin = MmToTwips(Table.OdstupTextuX)};
+    static constexpr int BelowTexts = 4; // some word processors split a table too early whose rows are taller
     const std::vector<int> &PageRows = Table.Printing_PageRows;
     // Some word processors split a table too early when its header is to be repeated, even if it fits.
     const bool RepeatsHeader = Table.Printing_RepeatHeaderAfterPageBreak && !PageRows.empty();
@@ -401,11 +419,11 @@ void TFlowMaker::AddTable(const TRecordedTable &ATable)
         const int Bottom = MmToTwips(Table.Printing_Top + Row.Bottom);
         const int Height = std::max(Bottom - FY, MmToTwips(Row.Height) - SmallestParagraph);
         Result.Rows.push_back(
-            {.Height = Height,
+            {.Height = Height - BelowTexts,
              .BeginsPage = std::find(PageRows.begin(), PageRows.end(), i) != PageRows.end(),
              .IsHeader = RepeatsHeader && Row.Header && (i == 1 || Result.Rows.back().IsHeader),
              .MaySplit = FBodyHeight > 0 && Height > FBodyHeight,
-             .Cells = MakeCells(ATable, i)});
+             .Cells = MakeCells(ATable, i, Height)});
         FY += Height;
     }
     FFlow.push_back(Result);
@@ -491,9 +509,9 @@ void TFlowMaker::Finish()
             std::get<TFlowParagraph>(FFlow[First]).IsNewPage = true;
 }
 
-static TFlowSection MakeSection(const std::vector<TRecordedPage> &APages, int AFirst, int AEnd)
+static TFlowSection MakeSection(const std::vector<TRecordedPage> &APages, int AFirst, int AEnd, int ARoom)
 {
-    static constexpr int Rounding = 40; // up to a twip for each row of a table
+    static constexpr int Rounding = 15;
     const TPageSize &Size = APages[AFirst].Size;
     const double Width = Size.Width - Size.Borders.left() - Size.Borders.right();
     TFlowSection Section = {.IsLandscape = Size.Orientation == poLandscape,
@@ -516,18 +534,18 @@ static TFlowSection MakeSection(const std::vector<TRecordedPage> &APages, int AF
         Footer.FillUpTo(MmToTwips(Size.FooterHeight)); // it stands on its last line
     }
     const int Bottom = MmToTwips(Size.Borders.bottom() + Size.FooterHeight);
-    Section.Bottom = std::max(0, Bottom - Body.Excess() - Rounding);
+    Section.Bottom = std::max(0, Bottom - Body.Excess() - Rounding - ARoom);
     Section.FooterBottom = std::max(0, Section.Bottom - Footer.Y());
     return Section;
 }
 
-std::vector<TFlowSection> MakeFlow(const std::vector<TRecordedPage> &APages)
+std::vector<TFlowSection> MakeFlow(const std::vector<TRecordedPage> &APages, int ARoom)
 {
     std::vector<TFlowSection> Sections;
     for (size_t First = 0, End = 0; First < APages.size(); First = End) {
         while (End < APages.size() && APages[End].Size == APages[First].Size)
             ++End;
-        Sections.push_back(MakeSection(APages, int(First), int(End)));
+        Sections.push_back(MakeSection(APages, int(First), int(End), ARoom));
         // Without a header of its own a section would repeat that before it.
         if (First > 0 && !Sections[Sections.size() - 2].Header.empty() && Sections.back().Header.empty())
             Sections.back().Header.push_back(TFlowParagraph());

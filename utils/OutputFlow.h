@@ -82,7 +82,8 @@ struct TFlowSection {
     TFlow Footer = {};
 };
 
-std::vector<TFlowSection> MakeFlow(const std::vector<TRecordedPage> &APages);
+// ARoom is left at the end of each page for what the format adds to it.
+std::vector<TFlowSection> MakeFlow(const std::vector<TRecordedPage> &APages, int ARoom = 0);
 
 // A piece of a text that is a page field, or none.
 struct TFlowPiece {

@@ -280,7 +280,7 @@ std::optional<QString> TFqrv_PrintDialog::AskFileName(const TOutput &AOutput, co
     Dialog.setAcceptMode(QFileDialog::AcceptSave);
     Dialog.setOption(QFileDialog::DontConfirmOverwrite); // the name has no extension yet
     Dialog.selectFile(QFileInfo(AProposed).fileName());
-    while (Dialog.exec() == QDialog::Accepted) {
+    while (ShowDialog(Dialog) == QDialog::Accepted) {
         QString FileName = WithExtension(Dialog.selectedFiles().value(0), AOutput);
         if (Params.Prednastaveni && Params.Prednastaveni->TranslateFileNameByLangVersionReduceToAscii_0_127)
             FileName = ReduceFileNameToAscii(FileName);

@@ -15,8 +15,10 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QScreen>
+#include <QThread>
 #include <QToolButton>
 #include <QWindow>
 
@@ -286,11 +288,46 @@ void Tqrv_Form::ShowInFront()
     activateWindow();
 }
 
+namespace {
+
+// Refuses the clicks that came while the window was closing. Its event loop still hands them over, and they
+// would start a command inside the one that waits for the window. Windows above have event loops of their
+// own.
+class TClickGate : public QObject {
+public:
+    explicit TClickGate(const QDialog &ADialog)
+        : FDialog(ADialog), FLoopLevel(QThread::currentThread()->loopLevel() + 1)
+    {
+        qApp->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject *, QEvent *AEvent) override
+    {
+        const QEvent::Type Type = AEvent->type();
+        return (Type == QEvent::MouseButtonPress || Type == QEvent::MouseButtonDblClick) &&
+               !FDialog.isVisible() && QThread::currentThread()->loopLevel() == FLoopLevel;
+    }
+
+private:
+    const QDialog &FDialog;
+    const int FLoopLevel;
+};
+
+} // namespace
+
+int ShowDialog(QDialog &ADialog)
+{
+    const TClickGate Gate(ADialog);
+    const int Result = ADialog.exec();
+    ADialog.hide(); // a logout leaves it open, and its handlers would run while it is destroyed
+    return Result;
+}
+
 int Tqrv_Form::ShowModal()
 {
     const TLiftHourglass Lifted;
     const QPointer<QWidget> Previous = PutInFront();
-    const int Result = exec();
+    const int Result = ShowDialog(*this);
     if (Previous)
         Previous->activateWindow();
     return Result == mrNone ? mrCancel : Result;
@@ -380,7 +417,7 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
         return ClickByLetter(AReceiver, *static_cast<QShortcutEvent *>(AEvent));
     case QEvent::ShortcutOverride: // accepted: no shortcut of a button or menu is looked for
         if (!RefusesShortCut(*static_cast<QKeyEvent *>(AEvent)))
-            return false;
+            return IsWithheldFromEdit(AReceiver, *static_cast<QKeyEvent *>(AEvent));
         AEvent->accept();
         return true;
     case QEvent::KeyPress:
@@ -406,7 +443,8 @@ bool Tqrv_Form::FilterKey(QObject *AReceiver, QKeyEvent &AEvent)
         return true; // one click is enough
     const QPointer<QObject> Receiver = AReceiver;
     if (Press)
-        return ClickShortCut(AEvent) || EditTexts(AEvent) || KeyDown(AEvent) || !Receiver;
+        return ClickShortCut(AEvent) || EditTexts(AEvent) || KeyDown(AEvent) || !Receiver ||
+               IsWithheldFromEdit(AReceiver, AEvent);
     if (!IsFormEditing(this) && WatchDebugKeys(AEvent) && ShowDebugMessages)
         ShowDebugMessages();
     return KeyUp(AEvent) || !Receiver;
@@ -428,6 +466,16 @@ bool Tqrv_Form::RefusesShortCut(const QKeyEvent &AEvent)
         IsFormEditing(this) || (AEvent.key() == Qt::Key_Delete && IsTextEditControl(focusWidget()));
     return IsHeldFromWindowBefore(AEvent) ||
            (isActiveWindow() && !(AEvent.modifiers() & Qt::AltModifier) && IsForText);
+}
+
+// Commands have these keys. On Linux, Qt's edits delete with the first two and paste with the third.
+bool Tqrv_Form::IsWithheldFromEdit(QObject *AReceiver, const QKeyEvent &AEvent) const
+{
+    const auto *Edit = qobject_cast<QLineEdit *>(AReceiver);
+    const QKeyCombination Key(AEvent.modifiers() & ~Qt::KeypadModifier, Qt::Key(AEvent.key()));
+    return Edit && Edit->window() == this &&
+           (Key == (Qt::CTRL | Qt::Key_D) || Key == (Qt::CTRL | Qt::Key_U) ||
+            Key == (Qt::CTRL | Qt::SHIFT | Qt::Key_Insert));
 }
 
 // The click counts with what was typed before it, though no edit is left.

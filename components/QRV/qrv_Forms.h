@@ -141,6 +141,7 @@ private:
     bool FilterKey(QObject *AReceiver, QKeyEvent &AEvent);
     bool IsHeldFromWindowBefore(const QKeyEvent &AEvent);
     bool RefusesShortCut(const QKeyEvent &AEvent);
+    bool IsWithheldFromEdit(QObject *AReceiver, const QKeyEvent &AEvent) const;
     void ClickByKey(QAbstractButton *AButton);
     bool ClickByLetter(QObject *AReceiver, const QShortcutEvent &AEvent);
     bool ClickShortCut(const QKeyEvent &AEvent);
@@ -157,6 +158,9 @@ private:
     Qt::WindowStates FOldWindowState;
     TDelayedEvent FResizeDelay{[this] { ResizeDelay(); }};
 };
+
+// Runs a dialog of Qt's own, such as the one for files, and returns its result. The program's have ShowModal.
+int ShowDialog(QDialog &ADialog);
 
 // The window on top of the others, also while another program is in front; null when none is open.
 QWidget *WindowInFront();

@@ -480,3 +480,26 @@ TEST_F(Specifikace, ThePriceListFindsByGroupAndWords)
         F.MenuItemJazyky->actions().first()->trigger();
     });
 }
+
+TEST_F(Specifikace, AnOwnItemReadsPricesAsPeopleWriteThem)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &) {
+        const std::tuple<const char *, double, const char *> Ceny[] = {
+            {"1.200,-", 1200, "1 200"}, {"1.234,56", 1234.56, "1 234,56"}, {"1.200", 1200, "1 200"}};
+        for (const auto &[Text, Cena, Zobrazeno] : Ceny)
+            for (const bool Opustit : {false, true}) {
+                const auto Vlastni = Create<TCenaPolozka>(F.AktivniZarizeni);
+                WhenOpen<TFPolozkaSpecifikace>([&, T = Text, Z = Zobrazeno](TFPolozkaSpecifikace &D) {
+                    D.EditCena->setFocus();
+                    Type(D, T);
+                    if (Opustit) {
+                        Press(D, Qt::Key_Tab);
+                        EXPECT_EQ(D.EditCena->text().toStdString(), Z);
+                    }
+                    Press(D, Qt::Key_Return);
+                });
+                EXPECT_TRUE(EditujPolozkuSpecifikace(*Vlastni));
+                EXPECT_EQ(Vlastni->Cena, Cena) << Text;
+            }
+    });
+}

@@ -105,13 +105,14 @@ protected:
 
 TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
 {
-    ZapisRezidentni("case $P in 2*) echo 'Error 316' >\"$2\";; *) echo \"{'OUT_91':${P%?}}\" >\"$2\";; esac");
+    ZapisRezidentni(
+        "case $P in 2*) echo 'Error 316' >\"$2\";; *) echo \"{'OUT_05':20,'OUT_91':${P%?}}\" >\"$2\";; esac");
     SpustLeelCoilsWrapper();
     EXPECT_EQ(DejPocetSlozek(), 1);
     QString Odpoved;
     for (int I = 0; I < 2; ++I) {
         EXPECT_EQ(Zeptej("1", Odpoved), 0);
-        EXPECT_EQ(Odpoved, "{'OUT_91':1}");
+        EXPECT_EQ(Odpoved, "{'OUT_05':20,'OUT_91':1}");
         EXPECT_EQ(Zeptej("2", Odpoved), 316);
     }
     EXPECT_TRUE(UkonciLeelCoilsWrapper());
@@ -121,18 +122,18 @@ TEST_F(LeelCoilsWrapper, KeepsAnswersAndEndsWithTheProgram)
 
 TEST_F(LeelCoilsWrapper, AnEventDuringTheWaitDoesNotDisturbTheRequest)
 {
-    ZapisRezidentni("echo \"{'OUT_91':${P%?}}\" >\"$2\"");
+    ZapisRezidentni("echo \"{'OUT_05':20,'OUT_91':${P%?}}\" >\"$2\"");
     QString Odpoved;
     QString Jina;
     QTimer::singleShot(0, [&] { EXPECT_EQ(Zeptej("2", Jina), 0); });
     EXPECT_EQ(Zeptej("1", Odpoved), 0);
-    EXPECT_EQ(Odpoved + Jina, "{'OUT_91':1}{'OUT_91':2}");
+    EXPECT_EQ(Odpoved + Jina, "{'OUT_05':20,'OUT_91':1}{'OUT_05':20,'OUT_91':2}");
 }
 
 // A late answer must not be taken for that of the next request.
 TEST_F(LeelCoilsWrapper, StartsAnewAfterASilence)
 {
-    ZapisRezidentni("case $P in 9*) sleep 1000;; esac; echo \"{'OUT_91':${P%?}}\" >\"$2\"");
+    ZapisRezidentni("case $P in 9*) sleep 1000;; esac; echo \"{'OUT_05':20,'OUT_91':${P%?}}\" >\"$2\"");
     QString Odpoved;
     const auto ZeptejMlcici = [&] {
         TSpolehlivost::Limit = 200; // too long for nobody: this one never answers
@@ -141,7 +142,7 @@ TEST_F(LeelCoilsWrapper, StartsAnewAfterASilence)
     };
     ZeptejMlcici();
     EXPECT_EQ(Zeptej("1", Odpoved), 0);
-    EXPECT_EQ(Odpoved, "{'OUT_91':1}");
+    EXPECT_EQ(Odpoved, "{'OUT_05':20,'OUT_91':1}");
     ZeptejMlcici();
     ZeptejMlcici();
     EXPECT_EQ(Zeptej("2", Odpoved), -1); // silent twice in a row: it rests
@@ -172,14 +173,15 @@ TEST_F(LeelCoilsWrapper, AsksAgainAfterAFailure)
     SpustLeelCoilsWrapper();
     EXPECT_EQ(Zeptej("1", Odpoved), -1);
     for (const char *Nesmysl :
-         {"exit 3", "echo nic >\"$2\"", "echo '{}' >\"$2\"", "echo \"{'OUT_91':'-'}\" >\"$2\"",
-          "(head -c 2400000 /dev/zero; echo \"{'OUT_91':1}\") >\"$2\""}) {
+         {"exit 3", "echo nic >\"$2\"", "echo '{}' >\"$2\"", "echo \"{'OUT_05':20,'OUT_91':'-'}\" >\"$2\"",
+          "echo \"{'OUT_91':1}\" >\"$2\"", "echo \"{'OUT_05':'nan','OUT_91':1}\" >\"$2\"",
+          "(head -c 2400000 /dev/zero; echo \"{'OUT_05':20,'OUT_91':1}\") >\"$2\""}) {
         ZapisRezidentni(Nesmysl);
         EXPECT_EQ(Zeptej("1", Odpoved), -1) << Nesmysl;
         UkonciLeelCoilsWrapper();
     }
     // One that has ended by itself is started once more for the request that finds it out.
-    ZapisRezidentni("[ $(grep -c start volani) = 1 ] && exit; echo \"{'OUT_91':1}\" >\"$2\"");
+    ZapisRezidentni("[ $(grep -c start volani) = 1 ] && exit; echo \"{'OUT_05':20,'OUT_91':1}\" >\"$2\"");
     QFile::remove(Soubor("volani"));
     EXPECT_EQ(Zeptej("1", Odpoved), 0);
 }

@@ -2,6 +2,7 @@
 
 #include "Kalkulatory.h"
 #include "Messages.h"
+#include "UJsonExe.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -76,7 +77,8 @@ TEST_F(Kalkulatory, TCHKL_SaysWhenThereIsNoAnswer)
         {"", -1},
         {"echo nic", -1},
         {"echo '[1]'", -1},
-        {"echo '{\"_nominalCapacity\":\"\"}'", -1},
+        {"echo '{\"_airOutletTemperature\":20,\"_nominalCapacity\":\"\"}'", -1},
+        {"echo '{\"_nominalCapacity\":1}'", -1}, // it would count as 0 °C
         {"echo '{\"result\":7}'", 7},
         {"head -c 240000 /dev/zero | tr '\\0' ' '; echo '{\"result\":8}'", 8},
         {"head -c 2400000 /dev/zero | tr '\\0' ' '; echo '{\"result\":8}'", -1}, // perhaps without end
@@ -86,7 +88,8 @@ TEST_F(Kalkulatory, TCHKL_SaysWhenThereIsNoAnswer)
         TVypocetTCHKL V = Ohrivac();
         EXPECT_FALSE(SpoctiVymenikTCHKL(V));
         EXPECT_EQ(V._Result, Vysledek) << Skript;
-        Zapis("echo '{\"_nominalCapacity\":1}'"); // a missing answer is asked for again
+        Zapis("echo '{\"_airOutletTemperature\":20,\"_nominalCapacity\":1}'"); // a missing answer is asked
+                                                                               // for again
         EXPECT_EQ(SpoctiVymenikTCHKL(V), Vysledek == -1) << Skript;
         UvolniVymenikyTCHKL();
     }
@@ -123,12 +126,23 @@ TEST_F(Kalkulatory, TheUserHearsOfAFailureOnce)
         OhlasVypadkyKalkulatoru();
         return std::exchange(Hlaseni.Messages, {}).join('|');
     };
-    const QByteArray Odpoved = "echo '{\"_nominalCapacity\":1}'";
+    const QByteArray Odpoved = "echo '{\"_airOutletTemperature\":20,\"_nominalCapacity\":1}'";
     EXPECT_EQ(DejHlaseniPoUprave(Odpoved), "");
     EXPECT_TRUE(DejHlaseniPoUprave("exit 1").contains(Soubor("RecallWrapperConsole.exe")));
     EXPECT_EQ(DejHlaseniPoUprave("exit 1"), "");
     EXPECT_EQ(DejHlaseniPoUprave(Odpoved), "");
     EXPECT_NE(DejHlaseniPoUprave("exit 1"), "");
+
+    // One that answers, but no longer knows a type
+    const auto DejHlaseniONeznamem = [&](const char *ATyp) {
+        TJsonExe::DejSpolehlivost().ZapisOdpoved();
+        TJsonExe::DejSpolehlivost().ZapisNespocteny(ATyp);
+        OhlasVypadkyKalkulatoru();
+        return std::exchange(Hlaseni.Messages, {}).join('|');
+    };
+    EXPECT_TRUE(DejHlaseniONeznamem("GOV 10 1T").contains("GOV 10 1T"));
+    EXPECT_EQ(DejHlaseniONeznamem("GOV 10 1T"), "");
+    EXPECT_TRUE(DejHlaseniONeznamem("GOV 10 2T").contains("GOV 10 2T"));
 }
 
 // --- The sample calculator

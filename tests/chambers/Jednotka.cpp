@@ -1,5 +1,6 @@
 #include "JednotkaVzorku.h"
 #include "Kom_010_VolnyProstor.h"
+#include "NakresPopisy.h"
 #include "Stream.h"
 
 static QByteArray Ulozena(const TJednotka &AJednotka)
@@ -54,6 +55,8 @@ TEST_F(RadaKomor, KeepsItsOrderWhenNothingChanges)
         for (const TJednotkaKota *K : Jednotka->SeznamKot.Items<TJednotkaKota>())
             if (K->Viditelna && !K->Duplicitni)
                 Radky += QString("%1 %2 %3 %4").arg(K->ElementID).arg(K->Pohled).arg(K->Text).arg(K->Odstup);
+        for (const TNakresPopis *P : Jednotka->PripojeniNaVzduchPopisy.Items<TNakresPopis>())
+            Radky += QString::number(P->KomoraID);
         return Radky;
     };
     const QStringList Puvodni = DejRadky();

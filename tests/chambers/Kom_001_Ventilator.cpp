@@ -304,15 +304,53 @@ TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
         EXPECT_FALSE(Bod().PrutokVyhovuje());
     }
 
-    // Without the library there is no fan, and back to our own.
+    // Without the library nobody knows what the fan does then, and back to our own.
     NastavFANselect(nullptr);
-    NastavExterniTlak(200);
+    NastavExterniTlak(250);
     EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu + V->ZimniProvozHluk->AkustickyVykonVytlakLwA, 0);
     V->NastavTyp("VENT_GURAN_040_1");
     Jednotka->ProvedVypocty();
     EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
     EXPECT_LE(V->Otacky, 70); // Hz again
     EXPECT_EQ(V->MaximalniOtacky, 0);
+}
+
+// A unit from a file keeps its fan, but only for the same air: without the library, and with a new one that
+// does not know it or answers nonsense.
+TEST_F(Ventilatory, KeepWhatTheLibraryHasOnceSelected)
+{
+    const QString Knihovna = Kontext().VypoctyDataPath + "Fans_za/FANselect.dll";
+    const auto Popis = [this] {
+        const auto &V = *static_cast<TKomoraVentilator *>(Jednotka->DejKomoruPodleDruhu(_deVentilator));
+        return QString("%1 %2 %3 %4 %5 %6")
+            .arg(V.TypID, V.DejHodnotu("PARAMETRY"))
+            .arg(V.Otacky)
+            .arg(V.ZimniProvozHluk->SkutecnyPrikon)
+            .arg(V.ZimniProvozHluk->AkustickyVykonVytlakLwA)
+            .arg(Bod().VystupniTlak)
+            .toStdString();
+    };
+    for (const double Tlak : {200, 1500}) { // that one is too weak
+        ASSERT_TRUE(NactiKnihovnuFANselect(Knihovna));
+        NovyVentilator(_radaGURAN, 40, Tlak)->NastavVyrobce(/*ZA=*/2);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Bod().PrutokVyhovuje(), Tlak == 200);
+        const std::string Puvodni = Popis();
+        const QByteArray Ulozena = Uloz(*Jednotka);
+        for (const char *Odpoved : {"", "[]", R"([{"ZA_PSF":"9999","ZA_PF":"nan","IS_VALID":"1"}])"}) {
+            SCOPED_TRACE(Odpoved);
+            NastavFANselect([=](const QString &) { return Odpoved; });
+            Jednotka = Create<TJednotka>();
+            TReader R(Ulozena);
+            ASSERT_TRUE(Jednotka->Load(R));
+            Jednotka->ProvedVypocty();
+            EXPECT_EQ(Popis(), Puvodni);
+            NastavExterniTlak(Tlak + 50);
+            EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu, 0);
+            NastavExterniTlak(Tlak);
+            EXPECT_EQ(Popis(), Puvodni);
+        }
+    }
 }
 
 TEST_F(Ventilatory, AreStored)

@@ -199,7 +199,8 @@ TEST_F(KomoryVymeniky, TheUsersOwnValuesGoOnToTheNextChamber)
     EXPECT_TRUE(Komora->VymenikVyhovuje);
 }
 
-// A unit from a file keeps its powers, but only those of its air. LEEL's coils and Techniklima's
+// A unit from a file keeps its coils and their powers, but these only for its air: without the calculators,
+// and with new ones that do not know them. LEEL's coils and Techniklima's
 TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
 {
     const auto Popis = [this] {
@@ -212,7 +213,9 @@ TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
         Komory.sort();
         return Komory.join('\n').toStdString();
     };
-    for (const char *Typ : {"L4", "T4"}) {
+    for (const auto &[Typ, Chybeji] :
+         {std::pair("L4", true), std::pair("L4", false), std::pair("T4", true), std::pair("T4", false)}) {
+        SCOPED_TRACE(Typ + std::string(Chybeji ? " missing" : " refused"));
         NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
         for (const TDruhElementu Druh : {_deOhrivacVodni, _deChladicVodni, _deChladicPrimyVyparnik})
             ZvolTyp(VlozVymenik<TKomoraVymeniku>(Druh, Jednotka->DejAktivniKomoru()), Typ);
@@ -221,11 +224,16 @@ TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
         TWriter W;
         ASSERT_TRUE(Jednotka->Save(W));
         const auto [ReCalc, LLC] = std::pair(Kontext().REcalcPath, Kontext().LLCPath);
-        OdstranKalkulatory();
+        if (Chybeji)
+            OdstranKalkulatory();
+        else
+            OdmitejVymeniky();
 
         Jednotka = Create<TJednotka>();
         TReader R(W.Bytes());
         ASSERT_TRUE(Jednotka->Load(R));
+        for (auto *K : Jednotka->SeznamKomor.Items<TKomoraVymeniku>())
+            K->NastavovatOptimalniVymenik = true; // among coils of which nobody knows what they do
         for (const int ID : {1, 2, 3})
             EXPECT_EQ(Edituj<TOknoKomory>(ID, [](auto &F) { Press(F, Qt::Key_Return); }),
                       TVysledekUpravy::Hotovo);
@@ -245,6 +253,7 @@ TEST_F(KomoryVymeniky, WithoutCalculatorsTheyKeepWhatWasCalculatedForTheirAir)
             *Teplota -= 1;
         Jednotka->ProvedVypocty();
         EXPECT_EQ(Popis(), Puvodni);
+        OdstranKalkulatory();
         Kontext().REcalcPath = ReCalc;
         Kontext().LLCPath = LLC;
     }

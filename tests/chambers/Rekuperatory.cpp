@@ -626,6 +626,54 @@ TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
         }
 }
 
+// All four stand in the main view, each in its own storey or half, whichever chamber was edited last.
+TEST_F(Rekuperator, OpeningsWithoutAChamberKeepTheirLabels)
+{
+    const auto Zkontroluj = [&](int AID) {
+        const auto &V = static_cast<const TKomoraRekuperacni &>(*Jednotka->DejKomoru(AID));
+        const bool Shora = Jednotka->DejHlavniPohled() == Tqrv_CAD_ViewDirection::_qrv_ViewTop;
+        std::map<QString, double> Otvory;
+        for (const bool Privod : {true, false})
+            for (const bool Vystup : {false, true}) {
+                const Tqrv_Point3D Otvor = V.DejSouradnicePropojky(V.Dej(Privod, Vystup));
+                Otvory[DejTextOznaceniVzduchu(Privod, Vystup, /*ICirkulace=*/false)] =
+                    Shora ? Otvor.Y : Otvor.Z;
+            }
+        TCAD_Nakres Nakres(&DejKnihovnu());
+        const auto Parametry = Create<TParametryKresleni>();
+        Parametry->PohledCelkovy = Parametry->PohledDilci = Shora ? _pohledShora : _pohledZpredu;
+        Jednotka->NastavNakres_1(Nakres, *Parametry);
+        QStringList Texty;
+        for (int I = 1; I <= Nakres.DejPocetElementuSceny(); ++I)
+            if (const auto *Text = dynamic_cast<const TText *>(Nakres.DejElementSceny(I))) {
+                Texty += Text->SText;
+                EXPECT_NEAR(Shora ? Text->Bod.Y : Text->Bod.Z, Otvory[Text->SText], (Shora ? V.YY : V.ZZ) / 4)
+                    << qPrintable(Text->SText);
+            }
+        Texty.sort();
+        EXPECT_EQ(Texty.join(' '), "EHA ETA ODA SUP");
+    };
+    for (const auto &[Rada, Druh] :
+         {std::pair(_radaGURAN, _deRekuperatorDeskovy), std::pair(_radaGURAN, _deRekuperatorRotacni),
+          std::pair(_radaBRIMO, _deRekuperatorDeskovy), std::pair(_radaDAVLA, _deRekuperatorDeskovy)})
+        for (int Osazene = 0; Osazene < 16; ++Osazene) {
+            SCOPED_TRACE(qPrintable(QString("%1 %2 %3").arg(DejNazevRady(Rada)).arg(Druh).arg(Osazene)));
+            NovaJednotka(Rada, 25, _druhZarizeniPrivodOdvod, 2500);
+            const int ID = Vloz(Druh)->ID;
+            for (int I = 0; I < 4; ++I)
+                if (Osazene & 1 << I) {
+                    auto *V = static_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
+                    ASSERT_TRUE(Vloz(I % 2 ? _deVentilator : _deFiltr, V, V->Dej(I < 2, I % 2)));
+                }
+            Zkontroluj(ID);
+            for (int Upravena = 1; Upravena <= Jednotka->SeznamKomor.Count(); ++Upravena) {
+                Jednotka->ProjdiPripojeniOdKomory(Jednotka->DejKomoru(Upravena));
+                Jednotka->ProvedVypocty();
+                Zkontroluj(ID);
+            }
+        }
+}
+
 TEST_F(Rekuperator, AWheelKeepsItsSizeBesideSmallerFans)
 {
     NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod);
@@ -846,13 +894,13 @@ TEST_F(Rekuperator, WithoutCalculatorsTheAirPassesUnchanged)
     Zkontroluj(*Postav<TRotacni>(_radaGURAN, 25));
 }
 
-// A unit from a file keeps what was calculated for its air. The pressure loss stays for other air too, for
-// the fan goes by it.
+// A unit from a file keeps what was calculated for its air: without the libraries, and with new ones that do
+// not know its exchanger. The pressure loss stays for other air too, for the fan goes by it.
 TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
 {
-    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik) {
+    const auto Zkontroluj = [this](TKomoraRekuperacni *AVymenik, const char *AKnihovna) {
         const int ID = AVymenik->ID;
-        SCOPED_TRACE(qPrintable(AVymenik->TypID));
+        SCOPED_TRACE(qPrintable(AVymenik->TypID + ' ' + AKnihovna));
         Vloz(_deOhrivacElektricky, AVymenik, AVymenik->PolohaVystupuVzduchuPrivod);
         if (Jednotka->Rada == _radaGURAN) {
             VlozProstor(*AVymenik, /*APrivod=*/true, _stKS);
@@ -861,8 +909,8 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         }
         Jednotka->ProvedVypocty();
         const QByteArray Ulozena = Uloz(*Jednotka);
-        NactiKnihovnuHeatex("neni.dll");
-        NactiKnihovnuVexolan("neni.dll");
+        NactiKnihovnuHeatex(AKnihovna);
+        NactiKnihovnuVexolan(AKnihovna);
         Jednotka = Create<TJednotka>();
         TReader R(Ulozena);
         ASSERT_TRUE(Jednotka->Load(R));
@@ -884,9 +932,34 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");
         NactiKnihovnuVexolan("vexolan.dll");
     };
-    Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25));
-    Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25));
-    Zkontroluj(Postav<TRotacni>(_radaGURAN, 25));
+    for (const char *Knihovna : {"neni.dll", "neznajici.dll"}) {
+        Zkontroluj(Postav<TDeskovy>(_radaGURAN, 25), Knihovna);
+        Zkontroluj(Postav<TDeskovy>(_radaFENKO, 25), Knihovna);
+        Zkontroluj(Postav<TRotacni>(_radaGURAN, 25), Knihovna);
+    }
+}
+
+// Behind a heater there is nothing to recover, but the verdict on its design goes by the standard's
+// conditions.
+TEST_F(Rekuperator, WithoutCalculatorsItKeepsTheEfficiencyOfTheStandard)
+{
+    Postav<TDeskovy>(_radaGURAN, 25);
+    Jednotka->PracovniBodZimniPrivod->VstupniTeplota = Jednotka->PracovniBodZimniOdvod->VstupniTeplota;
+    Jednotka->ProvedVypocty();
+    const QByteArray Ulozena = Uloz(*Jednotka);
+    const auto DejRekuperaci = [this] {
+        return Jednotka->DejKomoruPodleDruhu(_deRekuperatorDeskovy)->DejPracovniBodRekuperace(false);
+    };
+    EXPECT_EQ(DejRekuperaci()->UcinnostRekuperace, 0);
+    for (const char *Knihovna : {"neni.dll", "neznajici.dll"}) {
+        NactiKnihovnuVexolan(Knihovna);
+        Jednotka = Create<TJednotka>();
+        TReader R(Ulozena);
+        ASSERT_TRUE(Jednotka->Load(R));
+        Jednotka->ProvedVypocty();
+        EXPECT_GT(DejRekuperaci()->UcinnostRekuperaceEN308, 50) << Knihovna;
+        EXPECT_EQ(Uloz(*Jednotka), Ulozena) << Knihovna;
+    }
 }
 
 // Without its damper no air is recirculated.

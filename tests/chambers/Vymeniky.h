@@ -5,6 +5,8 @@
 #include "OknaKomor.h"
 #include "VymenikyTCHKL.h"
 
+#include <QTemporaryDir>
+
 // A unit with the sample calculators of coils.
 class Vymeniky : public OknaKomor {
 protected:
@@ -28,6 +30,26 @@ protected:
         UvolniVymenikyTCHKL();
         Kontext().REcalcPath = Kontext().LLCPath = "/nikde/";
     }
+    // Others take their places, which know no coil.
+    void OdmitejVymeniky()
+    {
+        OdstranKalkulatory();
+        Kontext().REcalcPath = Kontext().LLCPath = FSlozka.path() + '/';
+        for (const char *Nazev : {"RecallWrapperConsole.exe", "LeelCoilsWrapperConsole.exe"}) {
+            QFile File(FSlozka.filePath(Nazev));
+            ASSERT_TRUE(File.open(QIODevice::WriteOnly));
+            File.write("#!/bin/sh\n"
+                       "[ \"$1\" = -j ] && echo '{\"result\":21}' && exit\n"
+                       "while [ -d \"$(dirname \"$1\")\" ]; do\n"
+                       "  case \"$(cat \"$1\" 2>/dev/null)\" in\n"
+                       "    CLOSE*) exit;;\n"
+                       "    ?*) rm \"$1\"; echo 'Error 21' >\"$2\";;\n"
+                       "  esac\n"
+                       "  sleep 0.01\n"
+                       "done\n");
+            File.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+        }
+    }
 
     template<class T>
     T *VlozVymenik(TDruhElementu ADruh, TKomora *ASoused = nullptr)
@@ -36,4 +58,7 @@ protected:
         EXPECT_TRUE(Komora) << ADruh;
         return Komora;
     }
+
+private:
+    const QTemporaryDir FSlozka;
 };

@@ -161,3 +161,17 @@ TEST_F(VypocetVymeniku, AsksOnlyWhatHasAnAnswer)
     U.Vstup.Teplota = 21; // warmer than the air that leaves
     EXPECT_EQ(SpoctiVymenik(U).Vykon, 0);
 }
+
+// It would count as 0 Pa, and too weak a fan would be chosen.
+TEST_F(VypocetVymeniku, ALossThatIsNoNumberIsNoAnswer)
+{
+    for (const auto &[Ztrata, Vykon] :
+         {std::pair("30", 10), {"'nan'", 0}, {"'-nan(ind)'", 0}, {"'1.#INF'", 0}}) {
+        ZapisRezidentni("echo \"{'OUT_91':10,'OUT_05':20,'OUT_230':" + QByteArray(Ztrata) + "}\" >\"$2\"");
+        SpustLeelCoilsWrapper();
+        const TVykonVymeniku V = SpoctiVymenik(Uloha(TDruhVymeniku::Ohrivac));
+        EXPECT_EQ(V.Vykon, Vykon) << Ztrata;
+        EXPECT_EQ(V.JeOdmitnuti(), Vykon == 0) << Ztrata;
+        UkonciLeelCoilsWrapper();
+    }
+}

@@ -398,7 +398,7 @@ TEST_F(OknaVentilatoru, ShowTheChartOfTheLibrary)
     ASSERT_TRUE(NactiKnihovnuFANselect(Kontext().VypoctyDataPath + "Fans_za/FANselect.dll"));
     const int ID = NovyVentilator(_radaGURAN);
     TMessageRecorder Zpravy;
-    const auto Zkontroluj = [&](bool AVyhovuje) {
+    const auto Zkontroluj = [&](bool AVyhovuje, int APocetZprav = 0) {
         Otevri<TFKomoraVentilator>(ID, [&](TFKomoraVentilator &F) {
             if (!DejVentilator(ID).JeVentilatorZA())
                 Click(*F.FrameSeznamTypu->DejTlacitko("VENT_GURAN_025_EC"));
@@ -413,9 +413,18 @@ TEST_F(OknaVentilatoru, ShowTheChartOfTheLibrary)
             }
             Press(F, Qt::Key_Return);
         });
-        EXPECT_EQ(Zpravy.Messages.size(), !AVyhovuje);
+        EXPECT_EQ(Zpravy.Messages.size(), APocetZprav);
     };
     Zkontroluj(true);
     NastavFANselect(nullptr);
-    Zkontroluj(false);
+    Zkontroluj(false); // the fan is still the one that was selected
+    // It knows the fan, but not for so much pressure.
+    NastavFANselect([](const QString &APozadavek) {
+        return APozadavek.contains("\"search\"") && !APozadavek.contains("\"psf\": \"100\"")
+                   ? "[]"
+                   : R"([{"IS_EC":"1","ZA_PSF":"100","ZA_PF":"110","ZA_N":"900","ZA_PSYS":"90","IS_VALID":"1"}])";
+    });
+    Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false)->PozadovanyExterniTlak = 900;
+    Jednotka->ProvedVypocty();
+    Zkontroluj(false, 1);
 }

@@ -2,6 +2,7 @@
 #include "Files.h"
 #include "Kom_001_Ventilator.h"
 #include "Kom_007_Tlumic.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Kom_020_OhrivacElektricky.h"
 #include "OutputBMP.h"
 #include "OutputFilePDF.h"
@@ -402,6 +403,17 @@ TEST_F(Dokumenty, TellWhatAChamberIsWhereverItStands)
     EXPECT_TRUE(Tiskni("Motor", TiskRozmerovyNakres(*Akce, Vyssi.ID, {}))
                     ->Stranka()
                     .contains(" x " + RealToText(Vyska, 0) + " mm\n"));
+
+    // A damper stands outside of the free space.
+    TJednotka &SKlapkou = *Vzor.PridejJednotku(*Akce, "VZT 3", _druhZarizeniPrivod);
+    ASSERT_TRUE(Vzor.PridejRadu(SKlapkou, {_deFiltr, _deVolnyProstor}));
+    auto &Prostor = dynamic_cast<TKomoraVolnyProstor &>(*SKlapkou.DejAktivniKomoru());
+    Prostor.ZmenDruhSteny(_stP, _tpKlapkaVnejsi);
+    SKlapkou.ProjdiPripojeniOdKomory(&Prostor);
+    SKlapkou.ProvedVypocty();
+    EXPECT_TRUE(Tiskni("Klapka", TiskRozmerovyNakres(*Akce, SKlapkou.ID, {}))
+                    ->Stranka()
+                    .contains("\n" + RealToText(SKlapkou.CelaDelka + 130, 0) + " x "));
 }
 
 // A word that the user adds there moves the others on.

@@ -201,6 +201,9 @@ TEST_F(PrutokyJednotky, SoundLeavesTheUnit)
     EXPECT_EQ(Jednotka->PracovniBodLetniOdvod->AkustickyTlakOkoliLpA,
               DejHladinuA(Zimni().AkustickyTlakOkoli));
 
+    Pridej(_deFiltr); // a second inlet, in the chamber that begins the list
+    EXPECT_EQ(DejHluky(/*AVytlak=*/false), "1: 68, 4: 0");
+
     // AB · Q² = 0.00001 · 3600² = 130 Pa, less than the 540 Pa of the fan
     EXPECT_EQ(Zimni().PasmoHluku, 1);
     Kontext().Ventilatory[_radaGURAN]->SetValueFloat("V10_1", "AB", 0.0001);

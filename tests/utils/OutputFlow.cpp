@@ -188,4 +188,9 @@ TEST(OutputFlow, TablesKeepTheirRows)
     EXPECT_TRUE(Table.Rows[0].IsHeader);
     EXPECT_FALSE(Table.Rows[1].IsHeader);
     EXPECT_EQ(Table.Rows[5].Cells[1].Right, MmToTwips(90));
+    // Their texts make them as high as in the report, so that pages end with the same one.
+    int Height = 0;
+    for (int i = 1; i < 101; ++i)
+        Height += Table.Rows[i].Cells[0].Paragraphs[0].LineHeight + Table.Rows[i].Cells[0].BottomMargin;
+    EXPECT_NEAR(Height, MmToTwips(Table.Table->Row(101)->Bottom - Table.Table->Row(2)->Top), 20);
 }

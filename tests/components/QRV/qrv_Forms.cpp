@@ -368,6 +368,37 @@ TEST_F(Forms, KeepTypedKeysFromAWindowBelowAQuestion)
     });
 }
 
+// Qt had read them before: a closed window's event loop hands on what is left.
+TEST_F(Forms, RefuseClicksThatCameBeforeAModalWindowHadClosed)
+{
+    const auto F = Tqrv_Form::Create<TFSMenu>();
+    const auto Okno = Tqrv_Form::Create<TFOhrivac>();
+    const auto Dotaz = Tqrv_Form::Create<TFOhrivac>();
+    Show(*F);
+    ShowModal(*Okno, [&] {
+        Click(*Okno->ButOK);
+        Click(*F->Tlacitko);
+        EXPECT_EQ(F->Ulozeno, 0);
+        Press(*F, Qt::Key_S, Qt::ControlModifier); // keys aren't lost
+        EXPECT_EQ(F->Ulozeno, 1);
+        EXPECT_EQ(ShowModal(*Dotaz, [&] { Click(*Dotaz->ButOK); }), mrOk); // the question of that command
+    });
+    Click(*F->Tlacitko);
+    EXPECT_EQ(F->Ulozeno, 2);
+}
+
+TEST_F(Forms, AreLeftWhileTheyAreWholeWhenTheProgramEnds)
+{
+    const auto F = Tqrv_Form::Create<TFOhrivac>();
+    int Left = 0;
+    F->EditPrutok->OnExit = [&] { ++Left; };
+    QTimer::singleShot(0, [&] {
+        EXPECT_EQ(ShowModal(*F, [] { QCoreApplication::exit(); }), mrCancel);
+        EXPECT_EQ(Left, 1);
+    });
+    QCoreApplication::exec();
+}
+
 TEST_F(Forms, SeeEachKeyOnceBeforeTheFocusedControl)
 {
     struct TF : TFOhrivac {
@@ -468,6 +499,41 @@ TEST_F(Forms, ClickTheButtonThatAKeyBelongsTo)
     F->Grid->setFocus();
     Press(*F, Qt::Key_Delete);
     EXPECT_EQ(F->Clicks, 4);
+}
+
+// On Linux, Qt's edits take these keys before any command, to delete and to paste. Without a display they
+// don't.
+TEST_F(Forms, WithholdTheKeysOfCommandsFromEdits)
+{
+    struct TEdit : QLineEdit {
+        using QLineEdit::QLineEdit;
+        bool event(QEvent *AEvent) override
+        {
+            if (AEvent->type() == QEvent::ShortcutOverride)
+                return AEvent->accept(), true;
+            return QLineEdit::event(AEvent);
+        }
+        void keyPressEvent(QKeyEvent *AEvent) override
+        {
+            if (AEvent->key() == Qt::Key_D || AEvent->key() == Qt::Key_U || AEvent->key() == Qt::Key_Insert)
+                clear();
+        }
+    };
+    struct TF : TFSMenu {
+        TF() { Okno->addWidget(Edit = new TEdit("VZT 1"), 1, 0); }
+        TEdit *Edit;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    Show(*F);
+    F->Edit->setFocus();
+    F->MenuItemUlozit->setShortcut(QKeySequence("Ctrl+U"));
+    Press(*F, Qt::Key_U, Qt::ControlModifier);
+    EXPECT_EQ(F->Ulozeno, 1);
+    Press(*F, Qt::Key_D, Qt::ControlModifier);
+    Press(*F, Qt::Key_Insert, Qt::ControlModifier | Qt::ShiftModifier);
+    EXPECT_EQ(F->Edit->text(), "VZT 1");
+    Press(*F, Qt::Key_Insert, Qt::ShiftModifier); // this one is for the edit
+    EXPECT_EQ(F->Edit->text(), "");
 }
 
 TEST_F(Forms, MarkTheButtonThatEnterClicks)
