@@ -44,8 +44,8 @@ static QStringList DejRadky(const QString &AText, QChar AOddelovac)
 void PrevezmiEmail(TParametryAkce &AParametry, const TParametryAkce &APuvodni)
 {
     const TFirma &Novy = *AParametry.Zakaznik, &Predchozi = *APuvodni.Zakaznik;
-    const bool Stejny = // perhaps with another address
-        Novy.Nazev == Predchozi.Nazev || (!Novy.ICO.isEmpty() && Novy.ICO == Predchozi.ICO);
+    const bool MajiICO = !Novy.ICO.isEmpty() && !Predchozi.ICO.isEmpty(); // many schools have the same name
+    const bool Stejny = MajiICO ? Novy.ICO == Predchozi.ICO : Novy.Nazev == Predchozi.Nazev;
     for (const auto Udaj :
          {&TParametryAkce::EmailAdresati, &TParametryAkce::EmailPredmet, &TParametryAkce::EmailObsah})
         AParametry.*Udaj = Stejny ? APuvodni.*Udaj : QString();

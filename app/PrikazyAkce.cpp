@@ -8,6 +8,7 @@
 #include "FrameAkce.h"
 #include "Hlavni.h"
 #include "Kontext.h"
+#include "Navrhar_S_Ceny.h"
 #include "PrikazyTisk.h"
 #include "qrv_Data.h"
 #include "qrv_FileUtils.h"
@@ -56,8 +57,11 @@ static void PrevezmiZarizeni(TFHlavni &F, const QString &ASoubor, int AIndex)
     auto Kopie = CreateCopy(Nactene.Zarizeni, Akce);
     Kopie->NastavDruhouVetev(-1); // here it would be an unrelated device
     TZarizeni *Zarizeni = Akce->PridejZarizeni(std::move(Kopie));
-    if (Nactene.Akce->ParametryAkce->CenikVerze != Akce->ParametryAkce->CenikVerze)
+    if (Nactene.Akce->ParametryAkce->CenikVerze != Akce->ParametryAkce->CenikVerze) {
         Zarizeni->PrevezmiCenik();
+        if (!JeCenik()) // then the first change after it has been read brings the prices
+            Akce->ParametryAkce->CenikVerze.clear();
+    }
     F.NastavAktivniZarizeni(Zarizeni);
     F.ZmenaAkce();
     F.ZobrazStranku(F.PageAkce);

@@ -460,8 +460,8 @@ bool TKomoraRekuperacni::PlatiOdmitnuti(bool ALetni) const
     return PosledniVypocet[ALetni].PlatiOdmitnuti(DejZadani(ALetni), VyresiSnadne);
 }
 
-// The exchanger, and the air with the share that it recirculates itself. What stands behind it does not
-// count: in a unit that is being read it may be missing yet.
+// The exchanger, and the air with the share that is recirculated. What stands behind it does not count: in a
+// unit that is being read it may be missing yet.
 TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani(bool ALetni) const
 {
     TPosledniVypocet::TZadani Zadani;
@@ -471,7 +471,10 @@ TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani(bool ALetni) const
         const TPracovniBod &Bod = *DejPracovniBod(Privod, ALetni);
         Zadani.Cisla.insert(Zadani.Cisla.end(), {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
     }
-    Zadani.Cisla.push_back(DejPodilVlastnihoSmesovani(ALetni));
+    if (const TJednotka *Jednotka = DejJednotku())
+        Zadani.Cisla.push_back(ALetni ? Jednotka->SmesovaniMinimalniRozsahLetni
+                                      : Jednotka->SmesovaniMinimalniRozsahZimni);
+    Zadani.Cisla.push_back(JeSmesovaciKomora());
     return Zadani;
 }
 
@@ -570,21 +573,11 @@ void TKomoraRekuperacni::NastavVysledek(bool ALetni, const TVysledekRekuperace &
     Odmitnuto[ALetni] = AVysledek.Odmitnuto;
 }
 
-// By its own damper
-double TKomoraRekuperacni::DejPodilVlastnihoSmesovani(bool ALetni) const
-{
-    const TJednotka *Jednotka = DejJednotku();
-    if (!Jednotka || !JeSmesovaciKomora())
-        return 0;
-    return (ALetni ? Jednotka->SmesovaniMinimalniRozsahLetni : Jednotka->SmesovaniMinimalniRozsahZimni) / 100;
-}
-
 // Of the supply air. The rest is recirculated, and gains nothing in the exchanger.
 double TKomoraRekuperacni::DejPodilCerstvehoVzduchu(bool ALetni) const
 {
     const TJednotka *Jednotka = DejJednotku();
-    const double Vlastni = DejPodilVlastnihoSmesovani(ALetni);
-    return Vlastni > 0 || !Jednotka ? 1 - Vlastni : Jednotka->DejPodilCerstvehoVzduchu(*this, ALetni);
+    return Jednotka ? Jednotka->DejPodilCerstvehoVzduchu(*this, ALetni) : 1;
 }
 
 // Part of the exhaust air goes back into the supply air, behind the exchanger.

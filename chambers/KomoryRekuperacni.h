@@ -159,7 +159,6 @@ private:
     void ZmenSmerCesty(bool APrivod);
     void PresunSousedy();
     void ZapisZadaneVstupy();
-    double DejPodilVlastnihoSmesovani(bool ALetni) const;
     double DejPodilCerstvehoVzduchu(bool ALetni) const;
     void SmesejVzduch(bool ALetni);
     bool PlatiOdmitnuti(bool ALetni) const;

@@ -96,6 +96,8 @@ static bool MaVsechenVzduch(const std::vector<const TKomora *> &ACestaSmesovani,
 double TJednotka::DejPodilCerstvehoVzduchu(const TKomora &AKomora, bool ALetni) const
 {
     const double Podil = ALetni ? SmesovaniMinimalniRozsahLetni : SmesovaniMinimalniRozsahZimni;
+    if (AKomora.JeSmesovaciKomora())
+        return 1 - Podil / 100;
     const TKomora *Komora = DejKomoru(AKomora.ID); // its copy in a dialog may have turned the openings
     if (Podil <= 0 || !Komora || !MaVsechenVzduch(DejCestuSmesovani(SeznamKomor), Komora))
         return 1;

@@ -285,9 +285,10 @@ static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
 // The price list has given its type another number. Codes that are sold as one name no type of the catalogue.
 static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
 {
+    const QString Kod = APuvodni.DejKodCeniku();
     return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID &&
            (!APolozka.TypID.isEmpty() || APuvodni.DatabazeTyp == APolozka.DatabazeTyp) && JeCenik() &&
-           !APuvodni.DatabazeCenikID.isEmpty() && !NajdiVCeniku(APuvodni.DatabazeCenikID);
+           !Kod.isEmpty() && !NajdiVCeniku(Kod);
 }
 
 // In place of the order number of a line whose type is no longer made
@@ -348,14 +349,15 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
 // A group that the device doesn't know is mostly one with a new name: it gives what the lines had before.
 static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TRabatoveSkupiny &ARabaty)
 {
+    const TRabatoveSkupiny Drivejsi = ARabaty;
     for (const auto &[Polozka, Puvodni] : AObnovene)
-        if (Puvodni)
-            ARabaty.Dopln(Polozka->RabatovaSkupina, ARabaty.DejRabat(Puvodni->RabatovaSkupina));
+        if (Puvodni && !Puvodni->RabatovaSkupina.isEmpty())
+            ARabaty.Dopln(Polozka->RabatovaSkupina, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
     for (const auto &[Polozka, Puvodni] : AObnovene) {
         ARabaty.Dopln(Polozka->RabatovaSkupina, 0);
         Polozka->Rabat = ARabaty.DejRabat(Polozka->RabatovaSkupina);
         if (Puvodni)
-            Polozka->ZkopirujNastaveniUzivatele(*Puvodni, ARabaty.DejRabat(Puvodni->RabatovaSkupina));
+            Polozka->ZkopirujNastaveniUzivatele(*Puvodni, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
         Polozka->SpoctiCenuPoRabatu();
         Polozka->SpoctiCenuCelkem();
     }

@@ -500,7 +500,8 @@ void TFlowMaker::Finish()
 {
     if (FFlow.empty() || std::holds_alternative<TFlowTable>(FFlow.back()))
         Add({});
-    FExcess = std::max(FExcess, FY - FBodyHeight);
+    static constexpr int Rounding = 10; // what does not fit on the last page would begin an empty one
+    FExcess = std::max(FExcess, FY + Rounding - FBodyHeight);
     // A word processor that would break a page by itself may do so also when the text has changed. It has the
     // room of the fullest page on all of them.
     static constexpr int Certain = 100;

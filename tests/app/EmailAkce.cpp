@@ -74,6 +74,25 @@ TEST_F(EmailAkce, TheMailProgramOpensWithTheProject)
     });
 }
 
+TEST_F(EmailAkce, AnotherCustomerDoesNotGetTheMailOfTheOneBefore)
+{
+    const struct {
+        const char *Nazev, *ICO;
+        bool Stejny;
+    } Cases[] = {{"ZŠ", "1", true},  {"ZŠ Žďár", "1", true}, {"ZŠ", "", true},
+                 {"ZŠ", "2", false}, {"Stavby", "", false},  {"", "", false}};
+    const auto Puvodni = Create<TParametryAkce>(), Parametry = Create<TParametryAkce>();
+    Puvodni->Zakaznik->Nazev = "ZŠ";
+    Puvodni->Zakaznik->ICO = "1";
+    Puvodni->EmailAdresati = "novak@zs.cz";
+    for (const auto &Case : Cases) {
+        Parametry->Zakaznik->Nazev = Case.Nazev;
+        Parametry->Zakaznik->ICO = Case.ICO;
+        PrevezmiEmail(*Parametry, *Puvodni);
+        EXPECT_EQ(Parametry->EmailAdresati, Case.Stejny ? "novak@zs.cz" : "") << Case.Nazev << Case.ICO;
+    }
+}
+
 TEST_F(EmailAkce, AnErrorReportShowsWhatWasWrongWhenItIsOpened)
 {
     Spust([&](TFHlavni &F) {

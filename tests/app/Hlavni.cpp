@@ -275,7 +275,6 @@ TEST(UpravaPolozky, ReadsPricesAsPeopleWriteThem)
         EXPECT_EQ(PrectiCenu(Text), Cena) << Text;
 }
 
-// The suffix stands in the same edit, but is stored apart.
 TEST_F(Hlavni, OnlyAChangeThatIsKeptBringsNewPrices)
 {
     Spust([&](TFHlavni &F) {
@@ -299,6 +298,7 @@ TEST_F(Hlavni, OnlyAChangeThatIsKeptBringsNewPrices)
     });
 }
 
+// The suffix stands in the same edit, but is stored apart.
 TEST_F(Hlavni, TheMakerWritesTheNumberOfTheOffer)
 {
     Spust([](TFHlavni &F) {

@@ -534,16 +534,29 @@ TEST_F(SeznamAkci, ADeviceOfLastYearsProjectGetsTodaysPrices)
         Nova(F, "Loni", 1);
         const double Cena = F.AktivniZarizeni->Cena;
         ProdejZaLonskeCeny(*Kontext().AktualniAkce);
+        const double Lonska = F.AktivniZarizeni->Cena;
         ASSERT_TRUE(UlozitAkci(F));
         Nova(F, "Letos", 1);
-        WhenOpen<TFSpravceAkci>([](TFSpravceAkci &S) {
-            S.EditHledat->setFocus();
-            Type(S, "Loni");
-            Press(S, Qt::Key_Down);
-            Click(*S.ButVlozitZarizeniDoAkce);
-        });
-        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceSpravce"));
+        const auto Vloz = [&] {
+            WhenOpen<TFSpravceAkci>([](TFSpravceAkci &S) {
+                S.EditHledat->setFocus();
+                Type(S, "Loni");
+                Press(S, Qt::Key_Down);
+                Click(*S.ButVlozitZarizeniDoAkce);
+            });
+            EXPECT_TRUE(F.Prikazy.Proved("MenuItemAkceSpravce"));
+        };
+        Vloz();
         EXPECT_EQ(Kontext().AktualniAkce->DejPocetZarizeni(), 2);
+        EXPECT_EQ(F.AktivniZarizeni->Cena, Cena);
+
+        QStringList Cenik;
+        Kontext().Cenik->SaveToLines(Cenik, /*AIncludeHeader=*/true, /*AIncludeCommentLine=*/false);
+        Kontext().Cenik->DeleteAllRecords(); // it can't be read for a while
+        Vloz();
+        EXPECT_EQ(F.AktivniZarizeni->Cena, Lonska);
+        Kontext().Cenik->ReadFromLines(Cenik);
+        F.ZmenaAkce();
         EXPECT_EQ(F.AktivniZarizeni->Cena, Cena);
         F.VymenAkci(nullptr);
     });

@@ -927,6 +927,14 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsWhatWasCalculatedForItsAir)
         EXPECT_EQ(DejProvoz().VystupniTeplota, DejProvoz().VstupniTeplota);
         EXPECT_NEAR(DejProvoz().TlakovaZtrata, Ztrata, 1e-6);
         Jednotka->PracovniBodZimniPrivod->VstupniTeplota -= 1;
+        if (Jednotka->SmesovaniMinimalniRozsahZimni > 0) { // the gain was that of another share
+            Jednotka->SmesovaniMinimalniRozsahZimni = 30;
+            Jednotka->ProvedVypocty();
+            EXPECT_EQ(static_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID))
+                          ->ZimniProvozRekuperace->TepelnyZisk,
+                      0);
+            Jednotka->SmesovaniMinimalniRozsahZimni = 60;
+        }
         Jednotka->ProvedVypocty();
         EXPECT_EQ(Uloz(*Jednotka), Ulozena);
         NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll");

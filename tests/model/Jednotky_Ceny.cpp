@@ -145,6 +145,33 @@ TEST_F(CenyJednotky, ADiscountBelongsToItsGroup)
     }
 }
 
+TEST_F(CenyJednotky, AGroupWithAnotherNameKeepsItsDiscount)
+{
+    using TSkupiny = std::array<const char *, 3>; // of filter, its accessories and heater
+    const auto Ocen = [this](const TSkupiny &ASkupiny) {
+        Kontext().Cenik->ReadFromLines(Radky(QString("CV|CENA|RABAT\nC-F7|1500|%1\nC-P|100|%2\nC-OHV|4000|%3")
+                                                 .arg(ASkupiny[0], ASkupiny[1], ASkupiny[2])));
+        Jednotka->SpoctiCenu();
+    };
+    const struct {
+        TSkupiny Puvodni, Nove;
+        std::array<double, 3> Rabaty;
+    } Cases[] = {{{"A", "A", "B"}, {"N", "N", "B"}, {10, 10, 0}},
+                 {{"A", "A", "B"}, {"B", "B", "N"}, {10, 10, 0}}, // B has another meaning now
+                 {{"", "A", "B"}, {"N", "N", "B"}, {10, 10, 0}}};
+    for (const auto &Case : Cases) {
+        Jednotka->CenovyRozpis.Clear();
+        Jednotka->RabatoveSkupiny.Skupiny = {{"A", 10}};
+        Ocen(Case.Puvodni);
+        Jednotka->RabatoveSkupiny.Skupiny = {{"A", 10}}; // as older versions stored it
+        Ocen(Case.Nove);
+        for (int I = 0; I < 3; ++I) {
+            EXPECT_EQ(Polozka(I < 2 ? I : 3)->Rabat, Case.Rabaty[I]) << Case.Nove[I];
+            EXPECT_EQ(Jednotka->DejRabat(Case.Nove[I]), Case.Rabaty[I]) << Case.Nove[I];
+        }
+    }
+}
+
 // Types and order numbers go from one year to the next; what the user has set stays.
 TEST_F(CenyJednotky, AnotherCatalogueKeepsTheLines)
 {
@@ -181,6 +208,13 @@ TEST_F(CenyJednotky, AnotherCatalogueKeepsTheLines)
             EXPECT_EQ(Rozpis(), Case.Rozpis + QStringList("C-OHV 4000 0 ")) << Case.Kody << Case.Cenik;
         }
     }
+
+    Jednotka->Assign(Puvodni.get());
+    NastavKody("N-F7; C-P; C-P");
+    Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT\nN-F7|2000|A\nC-P|120|A\nC-OHV|4000|B"));
+    Polozka(0)->DatabazeCenikID = ""; // an old file
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis().at(0), "N-F7 1111 25 ");
 }
 
 TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)

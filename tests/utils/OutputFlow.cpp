@@ -172,6 +172,22 @@ TEST(OutputFlow, AFullPageLeavesTheOthersTheirBreaks)
     EXPECT_EQ(Lines.count("dense"), 10);
 }
 
+// The paragraph behind a table that fills the last page must not begin an empty one.
+TEST(OutputFlow, AFullLastPageIsTheLast)
+{
+    const auto Print = [](TTokStranek &T, double AY) {
+        T.PrintTable(0, AY, {"a\tb"}, {.ColumnWidths = {60, 30}, .TotalWidth = 90});
+        T.Lines();
+        return T.Sections[0];
+    };
+    TTokStranek Measured, Full;
+    const TFlowSection First = Print(Measured, 100);
+    const double Height = std::get<TFlowTable>(First.Body[1]).Table->Row(1)->Height;
+    const TFlowSection Section = Print(Full, 277 - Height - 0.36); // the paragraph has 0.35 mm
+    const int Body = Section.Height - Section.Top - Section.Bottom;
+    EXPECT_GT(Body - HeightOf(Section.Body), 20 + 4); // the line above a footer, and rounded rows
+}
+
 TEST(OutputFlow, TablesKeepTheirRows)
 {
     TTokStranek T;
