@@ -111,7 +111,7 @@ TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
     Odstran(*Kontext().Filtry, "FILTR_GURAN_040");
     VymenMotor();
     const QByteArray Puvodni = Obsah(*Jednotka);
-    EXPECT_FALSE(Jednotka->ZkusVypocty());
+    EXPECT_FALSE(Jednotka->LzePrepocitat());
     Jednotka->PrevezmiCenik();
     EXPECT_EQ(Obsah(*Jednotka), Puvodni);
     Jednotka->ProvedVypocty(); // as an edit does, which is refused then
@@ -184,6 +184,17 @@ TEST_F(NovyKatalog, ANewPriceListRecalculatesUnitsWithOtherDesignations)
         EXPECT_EQ(J.DejKomoru(FiltrID)->TypID, Filtr);
     }
     EXPECT_EQ(Akce->DejPocetPredchozichOperaci(&J), 0);
+
+    // An actuator alone is enough for such a state.
+    J.PrevezmiKatalog();
+    J.VlozKomoru(_deKoncovyElement, 0, J.DejKomoru(TlumicID), _stP, /*ADialog=*/false);
+    const auto &Konec = dynamic_cast<const TKomoraKoncovyElement &>(*J.DejAktivniKomoru());
+    const QString Servo = Konec.Klapka->Servo->TypID;
+    Kontext().Serva->OdstranIdentifikator(Servo);
+    Kontext().Ventilatory[_radaGURAN]->SetValue(J.DejKomoru(VentilatorID)->TypID, "TYP", "GVE novější");
+    J.PrevezmiCenik();
+    EXPECT_NE(Konec.Klapka->Servo->TypID, Servo);
+    EXPECT_EQ(Akce->DejPocetPredchozichOperaci(&J), 1);
 }
 
 TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
