@@ -162,6 +162,21 @@ TEST_F(NovyKatalog, AnActuatorWithoutASuccessorKeepsItsLine)
     EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList());
 }
 
+TEST_F(NovyKatalog, AnEndPlateStaysWhenItsChamberGivesWay)
+{
+    NovaJednotka(_radaDAVLA, 25);
+    auto &Filtr = dynamic_cast<TPruchoziKomora &>(*Vloz(_deFiltr));
+    TElement &Celo = *Filtr.DejCelo(/*AVytlak=*/false);
+    Celo.NastavOsazeno(true);
+    const QString Typ = Celo.TypID;
+    ASSERT_EQ(Typ, "CELO_DAVLA_025");
+    Kontext().MezikusyPruzneVlozky->OdstranIdentifikator(Typ);
+    Kontext().Filtry->OdstranIdentifikator(Filtr.TypID);
+    Jednotka->ProvedVypocty();
+    EXPECT_TRUE(Filtr.MaTypVKatalogu());
+    EXPECT_EQ(Celo.TypID, Typ);
+}
+
 // An earlier state keeps what is no longer made, and a unit that nobody has edited gets such a state.
 TEST_F(NovyKatalog, ANewPriceListRecalculatesUnitsWithOtherDesignations)
 {
