@@ -346,7 +346,8 @@ TEST_F(Ventilatory, KeepWhatTheLibraryHasOnceSelected)
             Jednotka->ProvedVypocty();
             EXPECT_EQ(Popis(), Puvodni);
             NastavExterniTlak(Tlak + 50);
-            EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu, 0);
+            const auto &V = *static_cast<TKomoraVentilator *>(Jednotka->DejKomoruPodleDruhu(_deVentilator));
+            EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu + V.Otacky + V.MaximalniOtacky, 0);
             NastavExterniTlak(Tlak);
             EXPECT_EQ(Popis(), Puvodni);
         }
