@@ -429,7 +429,7 @@ void TKomoraVentilator::ZapamatujUlozeny()
 {
     const TPracovniBodVentilator &Bod = *ZimniProvozHluk;
     if (JeVentilatorZA())
-        ZapamatujVypocet({.MaximalniPrutok = MaximalniMoznyPrutok,
+        ZapamatujVypocet({.MaximalniPrutok = ZimniProvoz->PrutokVzduchu, // in summer it may need less
                           .MaximalniOtacky = MaximalniOtacky,
                           .CelkovyTlak = ZimniProvoz->TlakovaZtrata,
                           .Frekvence = OptimalniOtacky,

@@ -333,6 +333,7 @@ TEST_F(Ventilatory, KeepWhatTheLibraryHasOnceSelected)
     for (const double Tlak : {200, 1500}) { // that one is too weak
         ASSERT_TRUE(NactiKnihovnuFANselect(Knihovna));
         NovyVentilator(_radaGURAN, 40, Tlak)->NastavVyrobce(/*ZA=*/2);
+        Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/true)->PozadovanyPrutokVzduchu = 3000;
         Jednotka->ProvedVypocty();
         EXPECT_EQ(Bod().PrutokVyhovuje(), Tlak == 200);
         const std::string Puvodni = Popis();
