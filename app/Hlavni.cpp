@@ -23,6 +23,7 @@
 #include "qrv_Menu.h"
 #include "qrv_vcl_Image.h"
 #include "SouborAkce.h"
+#include "ZmenaZarizeni.h"
 
 #include <QApplication>
 #include <QHBoxLayout>
@@ -149,6 +150,7 @@ void TFHlavni::ZmenaAkce()
     FAkce->SetUlozeno(false);
     AktualizujObsah();
     OhlasVypadkyKalkulatoru();
+    OhlasNahrazeneTypy();
 }
 
 // --- Refresh

@@ -55,9 +55,10 @@ static void PrevezmiZarizeni(TFHlavni &F, const QString &ASoubor, int AIndex)
     const THourglass Hourglass;
     auto Kopie = CreateCopy(Nactene.Zarizeni, Akce);
     Kopie->NastavDruhouVetev(-1); // here it would be an unrelated device
+    TZarizeni *Zarizeni = Akce->PridejZarizeni(std::move(Kopie));
     if (Nactene.Akce->ParametryAkce->CenikVerze != Akce->ParametryAkce->CenikVerze)
-        Kopie->PrevezmiCenik();
-    F.NastavAktivniZarizeni(Akce->PridejZarizeni(std::move(Kopie)));
+        Zarizeni->PrevezmiCenik();
+    F.NastavAktivniZarizeni(Zarizeni);
     F.ZmenaAkce();
     F.ZobrazStranku(F.PageAkce);
 }

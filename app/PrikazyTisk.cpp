@@ -21,11 +21,6 @@ void TiskZarizeni(TFHlavni &F)
 
 void TiskStitku(TFHlavni &F)
 {
-    if (!F.AktivniJednotka)
-        return;
-    F.AktivniJednotka->ProvedVypocty();
-    Kontext().AktualniAkce->SpoctiCelkovouCenu(); // it has made the price lines that the pages show anew
-    F.AktualizujObsah();
     TTiskoveVystupy().DotazTiskStitkuJednotky(F.AktivniJednotka);
 }
 

@@ -129,7 +129,7 @@ void EditovatAktivniZarizeni(TFHlavni &F)
 {
     if (!F.AktivniZarizeni)
         return;
-    TZmenaZarizeni Zmena(F, "$(TextEditaceParametru)");
+    TZmenaNavrhu Zmena(F, "$(TextEditaceParametru)");
     if (F.AktivniZarizeni->Edituj())
         Zmena.Potvrd();
 }
@@ -145,7 +145,7 @@ static bool VyberVelikost(TJednotka &AJednotka)
 }
 
 // A unit without chambers keeps its old results, but the project's list shows its type and flows.
-static void PotvrdZadani(TFHlavni &F, TZmenaZarizeni &AZmena)
+static void PotvrdZadani(TFHlavni &F, TZmenaNavrhu &AZmena)
 {
     if (F.AktivniJednotka && F.AktivniJednotka->SeznamKomor.Count() == 0)
         F.AktivniJednotka->ProvedVypocty();
@@ -154,7 +154,7 @@ static void PotvrdZadani(TFHlavni &F, TZmenaZarizeni &AZmena)
 
 static void ZmenitPrutokVzduchu(TFHlavni &F)
 {
-    TZmenaZarizeni Zmena(F, "$(TextZmenaPrutokuVzduchu)");
+    TZmenaNavrhu Zmena(F, "$(TextZmenaPrutokuVzduchu)");
     if (!ZadejParametryZarizeni(F.AktivniZarizeni, /*AZadatPozici=*/false))
         return;
     TJednotka *Jednotka = F.AktivniJednotka;
@@ -175,7 +175,7 @@ static void ZmenitPrutokVzduchu(TFHlavni &F)
 
 static void ZmenitVelikost(TFHlavni &F)
 {
-    TZmenaZarizeni Zmena(F, "$(TextZmenaVelikostiJednotky)");
+    TZmenaNavrhu Zmena(F, "$(TextZmenaVelikostiJednotky)");
     if (VyberVelikost(*F.AktivniJednotka))
         PotvrdZadani(F, Zmena);
 }
@@ -186,7 +186,7 @@ static void Smesovani(TFHlavni &F)
     if (!EditujSmesovani(Hodnoty))
         return;
     const THourglass Hourglass;
-    TZmenaZarizeni Zmena(F, "$(TextSmesovani)");
+    TZmenaNavrhu Zmena(F, "$(TextSmesovani)");
     NastavSmesovani(*F.AktivniZarizeni, Hodnoty);
     F.AktivniJednotka->ProvedVypocty();
     Zmena.Potvrd();
@@ -195,7 +195,7 @@ static void Smesovani(TFHlavni &F)
 static void ZrcadloveOtoc(TFHlavni &F)
 {
     const THourglass Hourglass;
-    TZmenaZarizeni Zmena(F, "$(TextZrcadloveOtoceni)");
+    TZmenaNavrhu Zmena(F, "$(TextZrcadloveOtoceni)");
     F.AktivniJednotka->ZrcadloveOtoc();
     Zmena.Potvrd();
 }
@@ -213,45 +213,47 @@ static void ZmenSmerVzduchu(TFHlavni &F)
     if (Jednotka.SeznamKomor.Count() == 0 || (LzeVolitVetev(Jednotka) && !VyberSmerVzduchu(Privod, Odvod)))
         return;
     const THourglass Hourglass;
+    TZmenaNavrhu Zmena(F, "$(TextZmenaSmeruVzduchu)");
     const auto Kopie = CreateCopy(&Jednotka, Jednotka.Owner);
     Kopie->ZmenSmerVzduchu(Privod, Odvod);
-    if (QStringList Hlaseni; !Kopie->ZkontrolujTypyKomorPoZmene(&Hlaseni))
+    if (QStringList Hlaseni; !Kopie->ZkontrolujTypyKomorPoZmene(&Hlaseni)) {
+        Zmena.Vrat();
         return ZobrazNevyrabeneKomory(GetLangText("TextTutoZmenuNelzeProvest", "Tuto změnu nelze provést."),
                                       Hlaseni);
+    }
     if (!Kopie->KontrolaOhrivacuChladicuPredRekuperaci(/*AHlaseni=*/true, /*AUpravit=*/true))
         return;
     // Before the exchanger, heaters had other types for a while, and so lost what the user had set in prices.
     Kopie->CenovyRozpis.AssignWithNewObjects(&Jednotka.CenovyRozpis, Kopie.get());
     Kopie->SpoctiCenu();
-    TZmenaZarizeni Zmena(F, "$(TextZmenaSmeruVzduchu)");
     Jednotka.Assign(Kopie.get());
     Zmena.Potvrd();
 }
 
 static void Ram(TFHlavni &F)
 {
-    TZmenaZarizeni Zmena(F, "$(TextZmenaRamu)");
+    TZmenaNavrhu Zmena(F, "$(TextZmenaRamu)");
     if (EditujRam(*F.AktivniJednotka))
         Zmena.Potvrd();
 }
 
 static void Striska(TFHlavni &F)
 {
-    TZmenaZarizeni Zmena(F, "$(TextZmenaStrisky)");
+    TZmenaNavrhu Zmena(F, "$(TextZmenaStrisky)");
     if (EditujStrisku(*F.AktivniJednotka))
         Zmena.Potvrd();
 }
 
 static void AkustickeUdaje(TFHlavni &F)
 {
-    TZmenaZarizeni Zmena(F, "$(TextZmenaAkustickychUdaju)");
+    TZmenaNavrhu Zmena(F, "$(TextZmenaAkustickychUdaju)");
     if (ZobrazAkustickeUdajeJednotky(*F.AktivniZarizeni))
         Zmena.Potvrd();
 }
 
 static void Ecodesign(TFHlavni &F)
 {
-    TZmenaZarizeni Zmena(F, "$(TextZmenaEcodesign)");
+    TZmenaNavrhu Zmena(F, "$(TextZmenaEcodesign)");
     if (ZobrazCertifikaciEcodesign(*F.AktivniZarizeni))
         Zmena.Potvrd();
 }

@@ -38,24 +38,6 @@ static bool ChceDialog()
     return !(QGuiApplication::keyboardModifiers() & (Qt::AltModifier | Qt::ControlModifier));
 }
 
-// Keeps the change when all chambers are made in the form that they need now; otherwise tells which are not.
-static bool PotvrdPodleTypu(TZmenaZarizeni &AZmena, const TJednotka &AJednotka, const QString &AUvod)
-{
-    QStringList Hlaseni;
-    if (AJednotka.ZkontrolujTypyKomorPoZmene(&Hlaseni)) {
-        AZmena.Potvrd();
-        return true;
-    }
-    AZmena.Vrat();
-    ZobrazNevyrabeneKomory(AUvod, Hlaseni);
-    return false;
-}
-
-static QString TextZmenuNelzeProvest()
-{
-    return GetLangText("TextTutoZmenuNelzeProvest", "Tuto změnu nelze provést.");
-}
-
 // Arrow keys and commands go on from there.
 static TJednotka &DejJednotkuNakresu(const TFHlavni &F)
 {
@@ -120,10 +102,12 @@ void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod)
                                     Misto->Komora, Misto->Misto))
         return BeginDrag(ATlacitko); // the cursor shows where it may stand
 
-    TZmenaZarizeni Zmena(F, "$(TextVlozeniKomory)");
+    TZmenaNavrhu Zmena(F, "$(TextVlozeniKomory)");
     const TVysledekUpravy Vysledek = Vloz(Jednotka, *Misto, AKod);
-    if (Vysledek == TVysledekUpravy::Hotovo)
-        return Zmena.Potvrd();
+    if (Vysledek == TVysledekUpravy::Hotovo) {
+        Zmena.Potvrd();
+        return;
+    }
     Zmena.Vrat();
     ZobrazChybu(TJednotka::TextChyby(Vysledek));
 }
@@ -134,10 +118,10 @@ bool PridatKomoru(TFHlavni &F, const TMistoKomory &ASoused, int AKod)
     if (!F.AktivniJednotka || (ASoused.Komora && !ASoused.Komora->DejPropojku(ASoused.Misto)))
         return false;
     TJednotka &Jednotka = DejJednotkuNakresu(F);
-    TZmenaZarizeni Zmena(F, "$(TextPridaniKomory)");
+    TZmenaNavrhu Zmena(F, "$(TextPridaniKomory)");
     const TVysledekUpravy Vysledek = Vloz(Jednotka, ASoused, AKod);
     if (Vysledek == TVysledekUpravy::Hotovo)
-        return PotvrdPodleTypu(Zmena, Jednotka, TextZmenuNelzeProvest());
+        return Zmena.Potvrd();
     Zmena.Vrat();
     ZobrazChybu(TJednotka::TextChyby(Vysledek));
     return false;
@@ -151,12 +135,10 @@ bool PresunoutKomoru(TFHlavni &F, TKomora *AKomora, const TMistoKomory &ASoused)
         return false;
     TJednotka &Jednotka = DejJednotkuNakresu(F);
     const THourglass Hourglass;
-    TZmenaZarizeni Zmena(F, "$(TextPresunKomory)");
+    TZmenaNavrhu Zmena(F, "$(TextPresunKomory)");
     const TVysledekUpravy Vysledek = Jednotka.PresunKomoru(AKomora, ASoused.Komora, ASoused.Misto);
-    if (Vysledek == TVysledekUpravy::Hotovo) {
-        Zmena.Potvrd();
-        return true;
-    }
+    if (Vysledek == TVysledekUpravy::Hotovo)
+        return Zmena.Potvrd();
     Zmena.Vrat();
     ZobrazChybu(TJednotka::TextChyby(Vysledek));
     return false;
@@ -167,9 +149,9 @@ void EditovatKomoru(TFHlavni &F)
     if (!F.AktivniJednotka)
         return;
     TJednotka &Jednotka = DejJednotkuNakresu(F);
-    TZmenaZarizeni Zmena(F, "$(TextEditaceKomory)");
+    TZmenaNavrhu Zmena(F, "$(TextEditaceKomory)");
     if (Jednotka.EditujAktivniKomoru() == TVysledekUpravy::Hotovo)
-        PotvrdPodleTypu(Zmena, Jednotka, TextZmenuNelzeProvest());
+        Zmena.Potvrd();
 }
 
 void OdstranitKomoru(TFHlavni &F)
@@ -179,10 +161,9 @@ void OdstranitKomoru(TFHlavni &F)
         return;
     TJednotka &Jednotka = DejJednotkuNakresu(F);
     const THourglass Hourglass;
-    TZmenaZarizeni Zmena(F, "$(TextOdstraneniKomory)");
+    TZmenaNavrhu Zmena(F, "$(TextOdstraneniKomory)");
     Jednotka.OdstranAktivniKomoru();
-    PotvrdPodleTypu(Zmena, Jednotka,
-                    GetLangText("TextTutoKomoruNelzeVymazat", "Tuto komoru nelze odstranit."));
+    Zmena.Potvrd(GetLangText("TextTutoKomoruNelzeVymazat", "Tuto komoru nelze odstranit."));
 }
 
 void OdstranitVsechnyKomory(TFHlavni &F)

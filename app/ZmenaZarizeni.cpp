@@ -1,9 +1,14 @@
 #include "ZmenaZarizeni.h"
 
+#include "_MemoMsg.h"
 #include "Akce.h"
+#include "Cursor.h"
 #include "Hlavni.h"
+#include "Jednotky.h"
 #include "Kalkulator.h"
 #include "Kontext.h"
+#include "qrv_LangVersions.h"
+#include "UpravyKomor.h"
 #include "UserInterface.h"
 
 TZmenaZarizeni::TZmenaZarizeni(TFHlavni &AHlavni, const QString &AOperace)
@@ -58,4 +63,48 @@ void TZmenaZarizeni::Zapomen()
     const TZarizeni *Zarizeni = FZarizeni;
     if (Ukonci())
         Kontext().AktualniAkce->OdstranZarizeniZHistorie(Zarizeni);
+}
+
+// --- Changes of the design
+
+TZmenaNavrhu::TZmenaNavrhu(TFHlavni &AHlavni, const QString &AOperace) : TZmenaZarizeni(AHlavni, AOperace)
+{
+    const THourglass Hourglass;
+    FHlavni.AktivniZarizeni->PrevezmiKatalog();
+    OhlasNahrazeneTypy();
+}
+
+bool TZmenaNavrhu::Potvrd(const QString &AUvod)
+{
+    QStringList Hlaseni;
+    const TZarizeni &Zarizeni = *FHlavni.AktivniZarizeni;
+    const TJednotka *Jednotka = FHlavni.AktivniJednotka;
+    if (Zarizeni.ChybiTypVKatalogu()) // a fan
+        Hlaseni += Zarizeni.Typ;
+    else if (!Jednotka || Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni)) {
+        TZmenaZarizeni::Potvrd();
+        return true;
+    }
+    Vrat();
+    ZobrazNevyrabeneKomory(
+        AUvod.isEmpty() ? GetLangText("TextTutoZmenuNelzeProvest", "Tuto změnu nelze provést.") : AUvod,
+        Hlaseni);
+    return false;
+}
+
+void OhlasNahrazeneTypy()
+{
+    QStringList Radky;
+    for (TZarizeni *Zarizeni : Kontext().AktualniAkce->DejSeznamZarizeni()) {
+        QStringList Typy = std::exchange(Zarizeni->NahrazeneTypy, {});
+        Typy.removeDuplicates();
+        if (!Typy.isEmpty())
+            Radky += QStringList{QString(), Zarizeni->DejTextPozice() + ":"} + Typy;
+    }
+    if (Radky.isEmpty())
+        return;
+    const QString Uvod =
+        GetLangText("TextTypySeJizNevyrabeji", "Některé typy se již nevyrábějí. Změnilo se:");
+    ShowMemoMessage(GetLangText("TextInformace", "Informace"), (QStringList{Uvod} + Radky).join('\r'),
+                    /*AOKButton=*/true);
 }

@@ -42,9 +42,9 @@ bool EditujVypoctoveKoeficienty(TJednotka &AJednotka)
 void ZmenVypoctoveKoeficienty(TFHlavni &AHlavni)
 {
     TJednotka &Jednotka = *AHlavni.AktivniJednotka;
-    TZmenaZarizeni Zmena(AHlavni, "$(TextZmenaVypoctovychKoeficientu)");
+    TZmenaNavrhu Zmena(AHlavni, "$(TextZmenaVypoctovychKoeficientu)");
     if (!EditujVypoctoveKoeficienty(Jednotka))
-        return Zmena.Zapomen();
+        return;
     const THourglass Hourglass;
     for (TKomora *Komora : Jednotka.SeznamKomor.Items<TKomora>())
         if (JeChladic(Komora->DruhElementu))

@@ -372,17 +372,12 @@ void TKomoraVentilator::NastavMotorRozmery()
 
 void TKomoraVentilator::NastavPoZmeneVelikosti()
 {
-    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    using P = TPozadovaneParametryElementu;
+    const P Parametry = DejPozadovaneParametry();
     TVentilatorJednotky::NastavPoZmeneVelikosti();
-    if (TypID.isEmpty()) {
-        Parametry.PozadovanyVykon = 0;
-        Parametry.PozadovaneOtacky = -1;
-        UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
-    }
-    if (TypID.isEmpty()) {
-        Parametry.PozadovaneNapeti = -1;
-        UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
-    }
+    if (TypID.isEmpty())
+        UrciTypSUstupky(Parametry, {{&P::PozadovanyVykon, &P::PozadovaneOtacky}, {&P::PozadovaneNapeti}},
+                        /*AZachovatVelikost=*/true);
     ManzetaNaVytlaku->Velikost = Velikost;
     UrciTypManzety();
 }
@@ -431,6 +426,13 @@ void TKomoraVentilator::NastavRozmeryManzety()
 }
 
 // --- Price and texts
+
+std::vector<TElement *> TKomoraVentilator::DejPrislusenstvi() const
+{
+    std::vector<TElement *> Prislusenstvi = TVentilatorJednotky::DejPrislusenstvi();
+    Prislusenstvi.push_back(ManzetaNaVytlaku.get());
+    return Prislusenstvi;
+}
 
 void TKomoraVentilator::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {

@@ -125,6 +125,7 @@ public:
 
     // --- Price, texts and drawing
 
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     QString DejHodnotu(const QString &AFieldName, const TParametryDejHodnotu &AParametry = {},
                        const QString &ALangVersionID = {}) const override;
@@ -140,6 +141,9 @@ public:
     std::unique_ptr<TKomoraPruznaVlozka> ManzetaNaVytlaku;
     std::unique_ptr<TKrivka> FunkceTlakuVentilatoru;          // Pa over m³/h at the present speed,
     std::unique_ptr<TKrivka> FunkceTlakuVentilatoruMaxOtacky; // and at the highest
+
+protected:
+    void NechVybratTyp() override { NastavovatOptimalniVykon = true; }
 
 private:
     void DoplnStareSoubory();

@@ -292,12 +292,19 @@ void TKomoraKoncovyElement::NastavParametry()
     Hmotnost += Klapka->Servo->Hmotnost;
 }
 
+std::vector<TElement *> TKomoraKoncovyElement::DejPrislusenstvi() const
+{
+    if (!Klapka->ElementOsazen)
+        return {};
+    return {Klapka->Servo.get()};
+}
+
 void TKomoraKoncovyElement::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TListObjects Polozky;
     TKomora::ZapisDoCenovehoRozpisu(Polozky);
-    if (Klapka->ElementOsazen)
-        PridejPolozkyServa(Polozky, ID, Klapka->Servo.get());
+    for (const TElement *Servo : DejPrislusenstvi())
+        PridejPolozkyServa(Polozky, ID, Servo);
     PresunPolozky(Polozky, OCenovyRozpis);
 }
 

@@ -61,6 +61,7 @@ public:
     bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const override;
     TMistoPripojeni DejSmerVzduchu() const override;
 
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
     void VytvorKoty(TListObjects &OSeznamKot) override;

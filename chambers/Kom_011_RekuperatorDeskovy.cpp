@@ -517,14 +517,22 @@ std::optional<double> TKomoraRekuperatorDeskovy::DejTepelnyZisk(bool /*ALetni*/,
 
 // --- Price
 
+std::vector<TElement *> TKomoraRekuperatorDeskovy::DejPrislusenstvi() const
+{
+    std::vector<TElement *> Serva;
+    for (const TKlapka *Klapka : {BypassovaKlapka.get(), SmesovaciKlapka.get()})
+        if (Klapka->ElementOsazen)
+            Serva.push_back(Klapka->Servo.get());
+    return Serva;
+}
+
 void TKomoraRekuperatorDeskovy::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TKomoraRekuperacni::ZapisDoCenovehoRozpisu(OCenovyRozpis);
     if (!DejJednotku())
         return;
-    for (const TKlapka *Klapka : {BypassovaKlapka.get(), SmesovaciKlapka.get()})
-        if (Klapka->ElementOsazen)
-            PridejPolozkyServa(OCenovyRozpis, ID, Klapka->Servo.get());
+    for (const TElement *Servo : DejPrislusenstvi())
+        PridejPolozkyServa(OCenovyRozpis, ID, Servo);
     if (!PouzitOblouky45->JeZvoleno())
         return;
     const QString Kod = Oblouk->TElement::DejOdkazDoCenikuCV();

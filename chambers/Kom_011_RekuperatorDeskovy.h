@@ -87,6 +87,7 @@ public:
     // --- Air, price and drawing
 
     void SpoctiTlakovouZtratu() override;
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override; // null in a line without units
     void NastavNakresZarizeni(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const override;

@@ -224,6 +224,11 @@ void TKomoraOhrivacPlynovy::NastavOptimalniVymenik()
 
 // --- Price and drawing
 
+std::vector<TElement *> TKomoraOhrivacPlynovy::DejPrislusenstvi() const
+{
+    return {Prechod1.get(), Prechod2.get()};
+}
+
 void TKomoraOhrivacPlynovy::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TListObjects Prechody;

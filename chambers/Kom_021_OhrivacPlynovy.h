@@ -34,6 +34,7 @@ public:
     void NastavPokracovani() override;
     void SpoctiPracovniBod() override;
     void NastavOptimalniVymenik() override;
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
 

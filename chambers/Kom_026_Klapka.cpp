@@ -51,6 +51,14 @@ void TKomoraKlapka::NastavPoZmeneVelikosti()
     Klapka->UrciTyp();
 }
 
+std::vector<TElement *> TKomoraKlapka::DejPrislusenstvi() const
+{
+    std::vector<TElement *> Prislusenstvi = TPruchoziKomora::DejPrislusenstvi();
+    if (Klapka->ElementOsazen)
+        Prislusenstvi.push_back(Klapka->Servo.get());
+    return Prislusenstvi;
+}
+
 void TKomoraKlapka::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TListObjects Polozky;

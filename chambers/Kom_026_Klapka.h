@@ -18,6 +18,7 @@ public:
     int DejPriorituKoty() const override { return 2; }
     void NastavParametry() override;
     void NastavPoZmeneVelikosti() override;
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
 
     std::unique_ptr<TKlapka> Klapka;

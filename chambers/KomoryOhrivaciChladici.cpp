@@ -67,17 +67,15 @@ void TKomoraOhrivacChladic::NastavPoZmenePrutoku()
 
 void TKomoraOhrivacChladic::NastavPoZmeneVelikosti()
 {
-    TPozadovaneParametryElementu Parametry; // a lost type takes them along
-    NastavPozadovaneParametry(Parametry);
+    using P = TPozadovaneParametryElementu;
+    const P Parametry = DejPozadovaneParametry(); // a lost type takes them along
     Tqrv_WithValues::NastavPoZmeneVelikosti();
-    if (TypID.isEmpty()) // the size has no such coil
+    if (TypID.isEmpty()) { // the size has no such coil
         NastavovatOptimalniVymenik = true;
-    Parametry.PozadovanyPocetRad = Parametry.PozadovanyPocetOkruhu = 0;
-    for (const int Vyrobce : {Parametry.PozadovanyVyrobce, 0})
-        if (TypID.isEmpty()) {
-            Parametry.PozadovanyVyrobce = Vyrobce;
-            UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
-        }
+        UrciTypSUstupky(Parametry,
+                        {{&P::PozadovanyPocetRad, &P::PozadovanyPocetOkruhu}, {&P::PozadovanyVyrobce}},
+                        /*AZachovatVelikost=*/false);
+    }
     Prepocitej();
 }
 

@@ -58,6 +58,7 @@ protected:
     void VyberVymenik(const std::function<std::optional<TNabidka>(const QString &AID)> &AOcen);
     QStringList DejNabidkuVymeniku() const;
     void VymenTyp(const QString &AID); // nothing for none or the present one
+    void NechVybratTyp() override { NastavovatOptimalniVymenik = true; }
 
     // The outlet and the capacity that the requirement and the full load lead to.
     void NastavSkutecnyVykon();

@@ -56,6 +56,15 @@ void TKomoraSeStenami::NastavParametry()
     }
 }
 
+std::vector<TElement *> TKomoraSeStenami::DejPrislusenstvi() const
+{
+    std::vector<TElement *> Serva;
+    for (const auto &Stena : PokracovaniVzduchu)
+        if (Stena->Klapka->ElementOsazen)
+            Serva.push_back(Stena->Klapka->Servo.get());
+    return Serva;
+}
+
 TVysledekUpravy TKomoraSeStenami::NastavPredPridanim(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda,
                                                      bool ASpocitatPracovniBod)
 {

@@ -77,6 +77,7 @@ public:
     bool JePripojeniJednotkyNaVzduch(const TPripojeniNaVzduch &APripojeni) const override;
     std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;
     bool PridavaOdvadenyVzduch() const override;
+    std::vector<TElement *> DejPrislusenstvi() const override;
 
     // By the main places, from _stP to _stKS
     using TPokracovaniVzduchu = std::array<std::unique_ptr<TJednoPokracovani>, std::size(HlavniMista)>;

@@ -210,6 +210,46 @@ void TVentilatorKV::NactiParametryZDat()
     SaniProvedeni = DataElementu->GetValueInteger(TypID, "SANI_H");
 }
 
+// By one of the same size, motor and speed, or else by any that does the job. Without one the fan stays as it
+// is.
+void TVentilatorKV::NahradTyp()
+{
+    TMozneVentilatory Mozne = DejMozneVentilatory(DejPozadovaneParametry());
+    if (Mozne.empty())
+        Mozne = VytvorSeznamTypuProPozadavky();
+    if (!Mozne.empty())
+        PrevezmiNejlepsi(Mozne);
+}
+
+void TVentilatorKV::PrevezmiKatalog()
+{
+    TPredchoziTypy Predchozi;
+    PrevezmiTypyZKatalogu(ID, {this}, Predchozi);
+    if (!MaTypVKatalogu())
+        return;
+    for (TElement *Element : DejPrislusenstvi())
+        PrevezmiTypyZKatalogu(Element->ID, {Element}, Predchozi);
+    if (!DejStupenOtacek(Otacky)) { // the type has others now
+        const TOptimalniOtacky Optimalni = DejOptimalniFrekvenci();
+        NastavOtacky(Optimalni.Otacky, Optimalni.Stupen);
+    } else {
+        SpoctiPracovniBod();
+    }
+    UrciTypyPrislusenstvi();
+    OznamNahrazene(Predchozi);
+}
+
+// What is no longer made stays until an edit.
+void TVentilatorKV::PrevezmiCenik()
+{
+    std::vector<TElement *> Elementy = DejPrislusenstvi();
+    Elementy.push_back(this);
+    if (std::ranges::all_of(Elementy,
+                            [](const TElement *E) { return E->TypID.isEmpty() || E->MaTypVKatalogu(); }))
+        PrevezmiKatalog();
+    SpoctiCenu();
+}
+
 void TVentilatorKV::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
 {
     Tqrv_WithValues::NastavPozadovaneParametry(AParametry);
@@ -320,8 +360,8 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
         Element->NastavPozadovaneParametry(Parametry);
         if (!Element->ElementOsazen)
             Element->NastavTyp({});
-        else if (!Element->TypVyhovuje(Element->TypID, Parametry))
-            Element->NastavTyp(Element->DejSeznamTypu(Parametry).value(0));
+        else
+            Element->ZkontrolujTyp(Parametry);
     }
     SpoctiHmotnost();
 }

@@ -105,6 +105,9 @@ public:
                            bool AVybratVzdy) const;
     void PrevezmiTyp(const TMoznyVentilator &AVentilator); // with its speed; all else stays
 
+    void PrevezmiKatalog() override;
+    void PrevezmiCenik() override;
+
     // --- Speed
 
     struct TOptimalniOtacky {
@@ -163,8 +166,12 @@ public:
     std::unique_ptr<TElement> VytlakPruznaVlozka;
     std::unique_ptr<TElement> VytlakNastavec;
 
+protected:
+    void NahradTyp() override;
+
 private:
     void DoplnStareSoubory();
+    void PrevezmiNejlepsi(const TMozneVentilatory &AMozne); // or no type, when there is none
     void DokonciZmenuTypu();
     void SpoctiHmotnost(); // with the accessories
     QStringList DejTypySynchronnichOtacek() const;

@@ -213,10 +213,14 @@ QString TVentilatorKV::UrciVhodneTypy(const TMozneVentilatory &AMozne, TMozneVen
 void TVentilatorKV::UrciTyp(const TPozadovaneParametryElementu *APozadovaneParametry)
 {
     const THourglass Hourglass;
-    const TMozneVentilatory Mozne =
-        DejMozneVentilatory(APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry());
-    const QString Nejlepsi = UrciVhodneTypy(Mozne, nullptr, /*AVybratVzdy=*/true);
-    for (const TMoznyVentilator &V : Mozne)
+    PrevezmiNejlepsi(
+        DejMozneVentilatory(APozadovaneParametry ? *APozadovaneParametry : DejPozadovaneParametry()));
+}
+
+void TVentilatorKV::PrevezmiNejlepsi(const TMozneVentilatory &AMozne)
+{
+    const QString Nejlepsi = UrciVhodneTypy(AMozne, nullptr, /*AVybratVzdy=*/true);
+    for (const TMoznyVentilator &V : AMozne)
         if (V.TypID == Nejlepsi)
             return PrevezmiTyp(V);
     NastavTyp({});

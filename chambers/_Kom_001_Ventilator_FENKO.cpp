@@ -183,19 +183,9 @@ void TFKomoraVentilator_FENKO::Zkus(const std::function<void()> &AZmena, const Q
 
 void TFKomoraVentilator_FENKO::UrciTyp()
 {
-    // Without a type the fan forgets what it was asked for.
-    TPozadovaneParametryElementu Parametry = Komora->DejPozadovaneParametry();
-    const auto Najdi = [&] {
-        Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
-        return !Komora->TypID.isEmpty();
-    };
-    if (Najdi())
-        return;
-    Parametry.PozadovanyVykon = 0;
-    if (Najdi())
-        return;
-    Parametry.PozadovaneOtacky = -1;
-    Najdi();
+    using P = TPozadovaneParametryElementu;
+    Komora->UrciTypSUstupky(Komora->DejPozadovaneParametry(),
+                            {{}, {&P::PozadovanyVykon}, {&P::PozadovaneOtacky}}, /*AZachovatVelikost=*/true);
 }
 
 void TFKomoraVentilator_FENKO::ZmenNapeti(int ANapeti)
@@ -205,19 +195,14 @@ void TFKomoraVentilator_FENKO::ZmenNapeti(int ANapeti)
                     "Pro tuto velikost jednotky %s1 se nevyrábí ventilátor s požadovaným napětím %s2.");
     Zkus(
         [&] {
+            using P = TPozadovaneParametryElementu;
             Komora->MotorNapeti = ANapeti;
-            TPozadovaneParametryElementu Parametry = Komora->DejPozadovaneParametry();
-            const TPozadovaneParametryElementu Bez;
-            Parametry.PozadovanaSkupina.clear();
-            Parametry.PozadovanyVykon = Bez.PozadovanyVykon;
-            Parametry.PozadovaneOtacky = Bez.PozadovaneOtacky;
-            Parametry.PozadovaneNevybusneProvedeni = Bez.PozadovaneNevybusneProvedeni;
-            Parametry.PozadovanyVentilatorFENKO_MotorVne = Bez.PozadovanyVentilatorFENKO_MotorVne;
-            Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
-            if (!Komora->TypID.isEmpty())
-                return;
-            Parametry.PozadovanyVyrobce = Bez.PozadovanyVyrobce;
-            Komora->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
+            Komora->UrciTypSUstupky(
+                Komora->DejPozadovaneParametry(),
+                {{&P::PozadovanaSkupina, &P::PozadovanyVykon, &P::PozadovaneOtacky,
+                  &P::PozadovaneNevybusneProvedeni, &P::PozadovanyVentilatorFENKO_MotorVne},
+                 {&P::PozadovanyVyrobce}},
+                /*AZachovatVelikost=*/true);
         },
         QString(Hlaseni).replace("%s2", QString::number(ANapeti) + ' ' + GetLangText("TextV", "V")));
 }

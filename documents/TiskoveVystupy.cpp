@@ -259,9 +259,13 @@ void TTiskoveVystupy::DotazTiskZarizeniSpecifikace(const TZarizeni *AZarizeni)
                      });
 }
 
-void TTiskoveVystupy::DotazTiskStitkuJednotky(const TZarizeni *AZarizeni)
+void TTiskoveVystupy::DotazTiskStitkuJednotky(const TJednotka *AJednotka)
 {
-    if (AZarizeni)
-        ZobrazDialog(AZarizeni, FPanely->PanelTiskStitku, /*AProstyText=*/true,
-                     [&](const TAkce &AAkce) { return TiskStitkuJednotky(AAkce, AZarizeni->ID); });
+    if (!AJednotka)
+        return;
+    // The label tells what the unit is by today's catalogue, and the project keeps its prices.
+    const auto Akce = Kontext().AktualniAkce->DejKopii();
+    dynamic_cast<TJednotka &>(*Akce->DejZarizeniPodleID(AJednotka->ID)).ZkusVypocty();
+    ZobrazDialog(AJednotka, FPanely->PanelTiskStitku, /*AProstyText=*/true,
+                 [&](const TAkce &) { return TiskStitkuJednotky(*Akce, AJednotka->ID); });
 }

@@ -23,7 +23,7 @@ public:
     void DotazTiskVentilatoruKV(const TVentilatorKV *AVentilator);
     void DotazTiskRozmerovyNakres(const TZarizeni *AZarizeni);
     void DotazTiskZarizeniSpecifikace(const TZarizeni *AZarizeni);
-    void DotazTiskStitkuJednotky(const TZarizeni *AZarizeni);
+    void DotazTiskStitkuJednotky(const TJednotka *AJednotka);
 
 private:
     static void DotazTiskZarizeni(const TZarizeni &AZarizeni);

@@ -104,14 +104,32 @@ void TElement::ObnovPuvodniTyp()
         NastavTyp(Typy.value(0));
 }
 
-void TElement::ZkontrolujTyp()
+void TElement::ZkontrolujTyp(const TPozadovaneParametryElementu &APozadovaneParametry)
 {
-    if (!ElementOsazen || !DataElementu)
-        return;
     // Nearly always the present type still fits, and the others need not be looked at.
-    const TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
-    if (!TypVyhovuje(TypID, Parametry))
-        NastavTyp(DejSeznamTypu(Parametry).value(0));
+    if (!ElementOsazen || !DataElementu || TypVyhovuje(TypID, APozadovaneParametry))
+        return;
+    const QStringList Typy = DejSeznamTypu(APozadovaneParametry);
+    if (!Typy.isEmpty() || !ChybiTypVKatalogu())
+        NastavTyp(Typy.value(0));
+}
+
+bool TElement::MaTypVKatalogu() const
+{
+    return DataElementu && DataElementu->NajdiIdentifikator(TypID) >= 0;
+}
+
+bool TElement::ChybiTypVKatalogu() const
+{
+    return DataElementu && !DataElementu->GetRowIDs().isEmpty() && !TypID.isEmpty() && !MaTypVKatalogu();
+}
+
+void TElement::PrevezmiTypZKatalogu()
+{
+    if (MaTypVKatalogu())
+        NactiTypZnovu();
+    else if (ChybiTypVKatalogu())
+        NahradTyp();
 }
 
 void TElement::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const

@@ -75,7 +75,14 @@ public:
     virtual void UrciVychoziTyp() {}
     virtual void NactiParametryZDat(); // from the type's row
     virtual void ObnovPuvodniTyp();    // or takes the first that fits, when there is none
-    void ZkontrolujTyp();              // a type that no longer fits gives way to the first that does
+    // A type that no longer fits gives way to the first that does. One that the catalogue has lost stays when
+    // there is none: the part is needed and has its price line.
+    void ZkontrolujTyp() { ZkontrolujTyp(DejPozadovaneParametry()); }
+    void ZkontrolujTyp(const TPozadovaneParametryElementu &APozadovaneParametry);
+    // Reads the type's row again, which may be newer than the element. What is no longer made gives way.
+    void PrevezmiTypZKatalogu();
+    bool MaTypVKatalogu() const;
+    bool ChybiTypVKatalogu() const; // its table was read, and no longer has it
     virtual void SpoctiPracovniBod() {}
 
     // Overrides call the inherited one and add what they ask for.
@@ -151,6 +158,10 @@ public:
     // Accessories that live in the element; their price lines follow its own. Neither copied nor stored.
     virtual void NastavPodrizeneElementy() { PodrizeneElementy.Clear(); }
     Tqrv_List PodrizeneElementy;
+
+protected:
+    virtual void NactiTypZnovu() { NactiParametryZDat(); } // with all that follows from its row
+    virtual void NahradTyp() { ZkontrolujTyp(); }          // by another one, if there is any
 
 private:
     void DoplnStareSoubory(); // with what they lack and the catalogue has

@@ -90,6 +90,9 @@ public:
     // --- The whole recalculation, and the steps of it that can be called alone
 
     void ProvedVypocty();
+    void PrevezmiKatalog() override;
+    void PrevezmiCenik() override;
+    bool ZkusVypocty(); // False, and nothing has changed, when a chamber would have no type any more
     void NastavZkompaktneni();
     void NastavStranyObsluhyPoPresunu();
     void SpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2, int AOsa);
@@ -228,6 +231,7 @@ public:
     int Priznak = 0; // 1 when an edit changed the box of a chamber
 
 private:
+    TPredchoziTypy PrevezmiTypy(); // of all chambers and their accessories
     bool LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, bool ASmesuje) const;
     bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
     void DokonciUpravu(TKomora &AKomora);

@@ -30,6 +30,7 @@ static bool NajdeTypNaPotrubi(const TKomora &AKomora, TMistoPripojeni AMisto, QS
             Propojka->MistoSouseda = _stNezvoleno;
     if (TJednoPropojeni *Propojka = Kopie->DejPropojku(AMisto))
         Propojka->PripojeniNaPotrubi = true;
+    Kopie->PrevezmiTypZKatalogu(); // as the edit will do first
     const bool Nalezen = NajdeTyp(*Kopie);
     if (OPripojeni) {
         TPozadovaneParametryElementu Parametry;

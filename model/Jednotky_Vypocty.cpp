@@ -1,4 +1,8 @@
+#include "Akce.h"
+#include "Datafile.h"
 #include "Jednotky.h"
+#include "Kontext.h"
+#include "qrv_Data.h"
 
 // --- The whole recalculation
 
@@ -15,6 +19,7 @@ static bool MajiKomoryNoveRozmery(const TSeznamKomor &ASeznam)
 
 void TJednotka::ProvedVypocty()
 {
+    const TPredchoziTypy Predchozi = PrevezmiTypy();
     SeradKomoryVeVetvich();
     NastavZkompaktneni();
     UrciVelikost();
@@ -42,6 +47,86 @@ void TJednotka::ProvedVypocty()
     NastavUmisteniKot();
     NastavPripojeniNaVzduchPopisy();
     UrciTypoveOznaceni();
+    OznamNahrazene(Predchozi);
+}
+
+// --- A newer catalogue
+
+// The chamber is part of a block that is no longer made.
+static bool ChybiKompakt(const TKomora &AKomora)
+{
+    const auto Chybi = [](const QString &AID) {
+        return !AID.isEmpty() && Kontext().Kompakty->GetValue(AID, "ID", "ID").isEmpty();
+    };
+    return Chybi(AKomora.KompaktVzduchoveTypID) || Chybi(AKomora.KompaktKonstrukcneTypID);
+}
+
+TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
+{
+    TPredchoziTypy Predchozi;
+    for (TKomora *K : SeznamKomor.DejPodleID()) {
+        std::vector<TElement *> Elementy = K->DejPrislusenstvi();
+        Elementy.push_back(K);
+        PrevezmiTypyZKatalogu(K->ID, Elementy, Predchozi);
+    }
+    for (TKomora *K : SeznamKomor.Items<TKomora>())
+        if (ChybiKompakt(*K)) {
+            K->ZkontrolujZkompaktneni();
+            K->NastavZkompaktneni();
+        }
+    NastavDelkyKompaktu();
+    return Predchozi;
+}
+
+void TJednotka::PrevezmiKatalog()
+{
+    const auto DejObsah = [](const TJednotka &AJednotka) {
+        TWriter W;
+        AJednotka.SeznamKomor.Save(W);
+        return W.Bytes();
+    };
+    const auto Kopie = CreateCopy(this, Owner);
+    Kopie->PrevezmiTypy();
+    if (DejObsah(*Kopie) != DejObsah(*this))
+        ProvedVypocty();
+}
+
+bool TJednotka::ZkusVypocty()
+{
+    const auto Kopie = CreateCopy(this, Owner);
+    Kopie->ProvedVypocty();
+    const bool MajiTypy = Kopie->ZkontrolujTypyKomorPoZmene();
+    if (MajiTypy)
+        ProvedVypocty();
+    return MajiTypy;
+}
+
+// What is paid for under the same ID is something else now.
+static bool MaJineOznaceni(const TKomora *AKomora)
+{
+    const TTabulkaHodnot *Data = AKomora->DataElementu;
+    return (Data && Data->NajdiIdentifikator(AKomora->TypID) >= 0 &&
+            Data->GetValue(AKomora->TypID, "TYP") != AKomora->Typ) ||
+           ChybiKompakt(*AKomora);
+}
+
+// A unit with other types is recalculated as a whole. What is no longer made gives way then, which the user
+// can take back; earlier states keep it.
+void TJednotka::PrevezmiCenik()
+{
+    SpoctiCenu();
+    const std::vector<TKomora *> Komory = SeznamKomor.DejPodleID();
+    if (std::ranges::none_of(Komory, MaJineOznaceni))
+        return;
+    TAkce *Akce = DejAkci();
+    const bool Chybi = std::ranges::any_of(Komory, &TElement::ChybiTypVKatalogu);
+    if (!Chybi)
+        ZkusVypocty();
+    else if (Akce && Akce->DejIndexZarizeni(this)) {
+        Akce->UlozZArizeniDoHistorie(this, "$(TextNovyKatalog)");
+        if (!ZkusVypocty())
+            Akce->OdstranZarizeniZHistorie(this);
+    }
 }
 
 // --- Steps of it

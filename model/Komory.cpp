@@ -5,6 +5,7 @@
 #include "PripojovaciHrdla.h"
 #include "qrv_Debug.h"
 #include "Rady.h"
+#include "TovarnaKomor.h"
 
 void TKomora::InitData()
 {
@@ -58,7 +59,7 @@ bool TKomora::JednotkaOtocena_X90() const
 void TKomora::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
 {
     TElement::NastavTyp(AID, ASpocitatPracovniBod);
-    if (DataElementu) {
+    if (DataElementu && !TypID.isEmpty()) { // without one it still asks for its size
         Velikost = DataElementu->GetValueInteger(TypID, "VELIKOST");
         if (Velikost > 0 && DruhElementu != _dePrechod)
             for (const auto &Propojka : Propojeni)
@@ -78,6 +79,9 @@ void TKomora::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
 void TKomora::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
 {
     TElement::NastavPozadovaneParametry(AParametry);
+    // A type that is no longer offered stays with those who have it.
+    if (DataElementu)
+        AParametry.PozadovanyPouzeStandardniTypy = !DataElementu->GetValueBool(TypID, "ATYP");
     AParametry.PozadovaneProvedeni = Provedeni;
     if (const auto *Jednotka = FindOwnerOfClass<TJednotka>(Owner))
         Jednotka->NastavPozadovaneParametry(AParametry);
@@ -110,6 +114,19 @@ void TKomora::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
     Log.Result(TypID);
 }
 
+void TKomora::UrciTypSUstupky(TPozadovaneParametryElementu AParametry, const std::vector<TUstupek> &AUstupky,
+                              bool AZachovatVelikost)
+{
+    for (const TUstupek &Ustupek : AUstupky) {
+        for (const auto &Pozadavek : Ustupek)
+            std::visit([&](auto AClen) { AParametry.*AClen = TPozadovaneParametryElementu().*AClen; },
+                       Pozadavek);
+        UrciTyp(AZachovatVelikost, /*ASpocitatPracovniBod=*/true, &AParametry);
+        if (!TypID.isEmpty())
+            return;
+    }
+}
+
 void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)
 {
     TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
@@ -118,15 +135,46 @@ void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojen
             Parametry.PozadovanaVelikost = Propojka->Velikost;
         DoplnPozadavkyDleSouseda(Parametry, *Propojka);
     }
-    UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
-    if (!TypID.isEmpty())
+    using P = TPozadovaneParametryElementu;
+    UrciTypSUstupky(Parametry,
+                    {{},
+                     {&P::PozadovanyVykon, &P::PozadovanyPocetRad, &P::PozadovanyPocetOkruhu,
+                      &P::PozadovaneOtacky, &P::PozadovaneNapeti}},
+                    /*AZachovatVelikost=*/false);
+}
+
+// --- A newer catalogue
+
+void TKomora::NactiTypZnovu()
+{
+    const int Vyrobce = VyrobceElementuID;
+    const bool Nevybusne = NevybusneProvedeni;
+    NactiParametryZDat();
+    // Older files name another maker than the row, and his calculator knows the type.
+    VyrobceElementuID = Vyrobce;
+    if (NevybusneProvedeni != Nevybusne && DataElementu->GetValueInteger(TypID, "EX") < 0)
+        NevybusneProvedeni = Nevybusne; // it fits both, and the user has chosen
+    NastavRozmery();
+    NastavParametry();
+}
+
+// By a type that meets the same requirements, or else by the one that a new chamber would get.
+void TKomora::NahradTyp()
+{
+    TJednotka *Jednotka = DejJednotku();
+    const auto Nova = Jednotka ? VytvorKomoru(DruhElementu, 0, Jednotka, nullptr, _stP) : nullptr;
+    if (Nova) { // a lost type takes them along
+        Nova->Velikost = Velikost;
+        Nova->ProvedeniPlaste = ProvedeniPlaste;
+        Nova->NevybusneProvedeni = NevybusneProvedeni;
+    }
+    UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+    if (!TypID.isEmpty() || !Nova)
         return;
-    Parametry.PozadovanyVykon = -1;
-    Parametry.PozadovanyPocetRad = -1;
-    Parametry.PozadovanyPocetOkruhu = -1;
-    Parametry.PozadovaneOtacky = -1;
-    Parametry.PozadovaneNapeti = -1;
-    UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/true, &Parametry);
+    Nova->UrciTyp(/*AZachovatVelikost=*/false, /*ASpocitatPracovniBod=*/false);
+    NastavTyp(Nova->TypID);
+    UrciTypPodleSouseda(nullptr, _stNezvoleno); // in the form that its place needs
+    NechVybratTyp();
 }
 
 // --- A new chamber

@@ -7,6 +7,8 @@
 #include "Propojeni.h"
 #include "qrv_Types.h"
 
+#include <variant>
+
 class TCAD_Nakres;
 class TElementSceny;
 class TJednotka;
@@ -142,6 +144,14 @@ public:
     // Keeps the present type when it still fits. Without parameters, those of the chamber hold.
     virtual void UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                          const TPozadovaneParametryElementu *APozadovaneParametry = nullptr);
+    // The requirements that a search gives up, such as &TPozadovaneParametryElementu::PozadovanyVykon
+    template<class T>
+    using TPozadavek = T TPozadovaneParametryElementu::*;
+    using TUstupek = std::vector<std::variant<TPozadavek<int>, TPozadavek<double>, TPozadavek<QString>>>;
+    // Searches until there is a type: first without the requirements of the first entry, then also without
+    // those of the next one.
+    void UrciTypSUstupky(TPozadovaneParametryElementu AParametry, const std::vector<TUstupek> &AUstupky,
+                         bool AZachovatVelikost);
     void UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     // What a mixing box and a gas heater ask for beside a neighbour with that opening.
     virtual void DoplnPozadavkyDleSouseda(TPozadovaneParametryElementu &, const TJednoPropojeni &) {}
@@ -323,6 +333,7 @@ public:
 
     // --- Prices and texts
 
+    virtual std::vector<TElement *> DejPrislusenstvi() const { return {}; } // what it has lines for besides
     QString DejOdkazDoCenikuCV() const override;
     bool ChybiRadekSKody() const override;
     virtual double DejPlochuPlaste(); // mm², kept in PlochaPlaste; 0 for kinds that do not count
@@ -375,6 +386,9 @@ public:
     double OldXX = 0, OldYY = 0, OldZZ = 0;
 
 protected:
+    void NactiTypZnovu() override;
+    void NahradTyp() override;
+    virtual void NechVybratTyp() {} // the program chooses motor and coil again
     void NastavVnitrniSipky(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
     // A line along one axis of the box. The device, this chamber and the ends are filled in.
     TJednotkaKota *VytvorKotu(TListObjects &OSeznamKot, const TKvadr &ARozmer,

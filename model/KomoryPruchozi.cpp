@@ -432,6 +432,15 @@ bool TPruchoziKomora::JeProvedeniPrave(TMistoPripojeni APolohaPripojky) const
 
 // --- Price and drawing
 
+std::vector<TElement *> TPruchoziKomora::DejPrislusenstvi() const
+{
+    std::vector<TElement *> Cela;
+    for (TCeloNaPotrubi *Celo : {DejCelo(/*AVytlak=*/false), DejCelo(/*AVytlak=*/true)})
+        if (Celo)
+            Cela.push_back(Celo);
+    return Cela;
+}
+
 void TPruchoziKomora::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TListObjects Polozky;

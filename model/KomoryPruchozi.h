@@ -60,6 +60,7 @@ public:
     virtual bool JeProvedeniPrave(bool APolohaPripojky) const;
     virtual bool JeProvedeniPrave(TMistoPripojeni APolohaPripojky) const;
 
+    std::vector<TElement *> DejPrislusenstvi() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
     std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;

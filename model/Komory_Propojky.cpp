@@ -112,12 +112,15 @@ void TKomora::NastavParametryPropojek()
 
 TKomora *TKomora::DejSousedniKomoru(TMistoPripojeni AMisto, bool APouzitZEditace) const
 {
-    const TJednotka *Jednotka = DejJednotku();
-    if (!Jednotka || !JeMistoPripojeni(AMisto))
-        return nullptr;
-    if (APouzitZEditace && Editace_SousedniKomory)
-        return Jednotka->DejKomoru((*Editace_SousedniKomory)[AMisto].KomoraID);
-    return Propojeni[AMisto] ? Jednotka->DejKomoru(Propojeni[AMisto]->SousedniKomoraID) : nullptr;
+    int SousedID = -1; // of most places, and the unit need not be asked
+    if (JeMistoPripojeni(AMisto)) {
+        if (APouzitZEditace && Editace_SousedniKomory)
+            SousedID = (*Editace_SousedniKomory)[AMisto].KomoraID;
+        else if (Propojeni[AMisto])
+            SousedID = Propojeni[AMisto]->SousedniKomoraID;
+    }
+    const TJednotka *Jednotka = SousedID >= 0 ? DejJednotku() : nullptr;
+    return Jednotka ? Jednotka->DejKomoru(SousedID) : nullptr;
 }
 
 TMistoPripojeni TKomora::DejMistoPripojeniSouseda(TMistoPripojeni AMisto, bool APouzitZEditace) const

@@ -38,8 +38,8 @@ void TKomora::NastavRozmery()
     const auto RozmerTypu = [this](const QString &ASloupec) {
         return DataElementu ? DataElementu->GetValueFloat(TypID, ASloupec) : 0;
     };
-    const auto RozmerJednotky = [this](const QString &ARadek) {
-        return Kontext().Rozmery->GetValueFloat(ARadek, VelikostID());
+    const auto RozmerJednotky = [SloupecID = VelikostID()](const QString &ARadek) {
+        return Kontext().Rozmery->GetValueFloat(ARadek, SloupecID);
     };
 
     Delka = RozmerTypu("DELKA");

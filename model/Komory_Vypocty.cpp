@@ -45,9 +45,17 @@ void TKomora::SpoctiTlumeni()
     const auto *Provoz = Zarizeni ? Zarizeni->DejPracovniBod(Privod, /*ALetni=*/false) : nullptr;
     if (!DataElementu || !Provoz)
         return;
-    const QString Pasmo = Provoz->PasmoHluku == 1 ? "DA" : Provoz->PasmoHluku == 2 ? "DB" : "";
+    // The names are put together once: a recalculation asks some ten times for each chamber.
+    static const auto DejSloupce = [](const QString &AZacatek) {
+        std::array<QString, PocetPasem> Sloupce;
+        for (int I = 0; I < PocetPasem; ++I)
+            Sloupce[I] = AZacatek + NazvyPasemKratce[I];
+        return Sloupce;
+    };
+    static const auto Bez = DejSloupce(""), DA = DejSloupce("DA"), DB = DejSloupce("DB");
+    const auto &Sloupce = Provoz->PasmoHluku == 1 ? DA : Provoz->PasmoHluku == 2 ? DB : Bez;
     for (int I = 0; I < PocetPasem; ++I)
-        Tlumeni[I] = DataElementu->GetValueFloat(TypID, Pasmo + NazvyPasemKratce[I]);
+        Tlumeni[I] = DataElementu->GetValueFloat(TypID, Sloupce[I]);
 }
 
 bool TKomora::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMistoVstupu)

@@ -48,8 +48,18 @@ void TServo::NactiParametryZDat()
 void TServo::UrciTyp()
 {
     const QStringList Typy = DejVhodneTypy();
-    if (!Typy.contains(TypID, Qt::CaseInsensitive))
+    if (!Typy.contains(TypID, Qt::CaseInsensitive) && (!Typy.isEmpty() || !ChybiTypVKatalogu()))
         NastavTyp(Typy.value(0));
+}
+
+void TServo::NahradTyp()
+{
+    UrciTyp();
+    if (MaTypVKatalogu())
+        return;
+    for (const QString &ID : DejTypyProVelikost())       // with another voltage, control or spring
+        if (!DataElementu->GetValue(ID, "CV").isEmpty()) // the row for no actuator has no price
+            return NastavTyp(ID);
 }
 
 QStringList TServo::DejTypyProVelikost() const

@@ -26,6 +26,9 @@ public:
     // neither copied nor stored, so copy and load into the actuator that is there.
     QString DataElementuSloupecVelikost;
 
+protected:
+    void NahradTyp() override;
+
 private:
     QStringList DejVhodneTypy() const;
 };

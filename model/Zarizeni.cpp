@@ -239,6 +239,32 @@ QString TZarizeni::DejPoziciVProjektu()
     return Odvod && Odvod != Privod ? AppendWithDelimiter(Pozice, Odvod->PoziceVProjektu, ", ") : Pozice;
 }
 
+// --- A newer catalogue
+
+void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
+                                      TPredchoziTypy &OPredchozi)
+{
+    for (TElement *Element : AElementy) {
+        const bool Chybi = Element->ChybiTypVKatalogu();
+        const QString TypID = Element->TypID, Typ = Element->Typ;
+        Element->PrevezmiTypZKatalogu();
+        OPredchozi.Typy.emplace_back(Element, Chybi ? Typ : Element->Typ);
+        if (Chybi) {
+            OPredchozi.Chybi = true;
+            PrenesPolozkyNaTyp(AElementID, TypID, Element->TypID);
+        }
+    }
+}
+
+void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
+{
+    if (!APredchozi.Chybi)
+        return;
+    for (const auto &[Element, Typ] : APredchozi.Typy)
+        if (!Typ.isEmpty() && Element->MaTypVKatalogu() && Element->Typ != Typ)
+            NahrazeneTypy += Typ + " → " + Element->Typ;
+}
+
 // --- Prices
 
 // The user may have given the line another order number meanwhile. Without the price list, those of roof and

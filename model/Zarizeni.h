@@ -31,7 +31,8 @@ struct TZarizeniHodnoty {
     bool PrivodniVetevOsazena = true;
     bool OdvodniVetevOsazena = true;
     int CertifikaceEcodesignPozadovane = 1;
-    QString PoznamkaZarizeni; // printed with the device; the element has a note of its own
+    QString PoznamkaZarizeni;  // printed with the device; the element has a note of its own
+    QStringList NahrazeneTypy; // "old → new", until the user is told; not stored
 };
 
 // The sound that leaves a device at an opening.
@@ -81,6 +82,10 @@ public:
     void NastavDruhouVetev(int AID); // here alone; -1 for none
     void UrciOsazeneVetve();         // by this device or the other one
     QString DejPoziciVProjektu();
+
+    // The types of a stored device may be older than the catalogue. Before an edit they are read again, and
+    // what is no longer made gives way.
+    virtual void PrevezmiKatalog() {}
 
     // --- Prices
 
@@ -143,6 +148,15 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
+    // Designations before a recalculation, and whether the catalogue has lost one of them.
+    struct TPredchoziTypy {
+        std::vector<std::pair<const TElement *, QString>> Typy;
+        bool Chybi = false;
+    };
+    // Reads the types of elements again, whose price lines have that ID.
+    void PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
+                               TPredchoziTypy &OPredchozi);
+    void OznamNahrazene(const TPredchoziTypy &APredchozi); // keeps for the user what has changed by that
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.
     void SestavCenovyRozpis(const std::vector<const TElement *> &AElementy);
     TAkce *DejAkci() const; // that owns the device, otherwise the current one

@@ -75,10 +75,15 @@ QByteArray TDestination::GetOwnChoice(const char *AOption) const
         {"None", "one-sided"},
         {"DuplexNoTumble", "two-sided-long-edge"},
         {"DuplexTumble", "two-sided-short-edge"}};
-    const QByteArray Duplex = cupsGetOption("Duplex", FDest->num_options, FDest->options);
-    for (const auto &[Name, Value] : Sides)
-        if (!qstrcmp(AOption, "sides") && Duplex == Name)
-            return Value;
+    for (const auto &[Option, DriverOption] : DriverNames) {
+        const QByteArray Value = cupsGetOption(DriverOption, FDest->num_options, FDest->options);
+        if (Value.isEmpty() || qstrcmp(AOption, Option))
+            continue;
+        for (const auto &[Name, Side] : Sides)
+            if (Value == Name)
+                return Side;
+        return Value;
+    }
     if (const char *const Value = cupsGetOption(AOption, FDest->num_options, FDest->options))
         return Value;
     return ippGetString(cupsFindDestDefault(FHttp.get(), FDest, FInfo, AOption), 0, nullptr);
@@ -93,10 +98,12 @@ TPrinterOption TDestination::GetOption(const char *AName) const
             const char *const Text = cupsLocalizeDestValue(FHttp.get(), FDest, FInfo, AName, Value);
             Option.Choices.push_back({Value, QString::fromUtf8(Text ? Text : Value)});
         }
-    const auto Own =
-        std::ranges::find(Option.Choices, QString(GetOwnChoice(AName)), &TPrinterOption::TChoice::Value);
+    const QString Value = GetOwnChoice(AName);
+    const auto Own = std::ranges::find(Option.Choices, Value, &TPrinterOption::TChoice::Value);
     if (Own != Option.Choices.end())
         std::rotate(Option.Choices.begin(), Own, Own + 1);
+    else if (!Value.isEmpty() && !Option.Choices.empty())
+        Option.Choices.insert(Option.Choices.begin(), {Value, Value}); // only the driver knows it
     return Option;
 }
 
@@ -168,7 +175,8 @@ bool TDestination::Print(const TPrintJob &AJob, QString &OError) const
     const bool Created = Status <= IPP_STATUS_OK_EVENTS_COMPLETE;
     if (Created && Send(JobID, AJob))
         return true;
-    OError = QString::fromUtf8(cupsLastErrorString());
+    if (!httpError(FHttp.get())) // otherwise it has fallen silent, and the last error is an older one
+        OError = QString::fromUtf8(cupsLastErrorString());
     if (Created)
         cupsCancelDestJob(FHttp.get(), FDest, JobID);
     return false;
@@ -179,7 +187,8 @@ bool TDestination::Send(int AJobID, const TPrintJob &AJob) const
     return cupsStartDestDocument(FHttp.get(), FDest, FInfo, AJobID, AJob.Title.toUtf8(), CUPS_FORMAT_PDF, 0,
                                  nullptr, /*last_document=*/1) == HTTP_STATUS_CONTINUE &&
            cupsWriteRequestData(FHttp.get(), AJob.PDF, AJob.PDF.size()) == HTTP_STATUS_CONTINUE &&
-           cupsFinishDestDocument(FHttp.get(), FDest, FInfo) <= IPP_STATUS_OK_EVENTS_COMPLETE;
+           cupsFinishDestDocument(FHttp.get(), FDest, FInfo) <= IPP_STATUS_OK_EVENTS_COMPLETE &&
+           !httpError(FHttp.get());
 }
 
 class TSystemPrinting : public TPrinting {

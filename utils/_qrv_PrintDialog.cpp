@@ -390,10 +390,7 @@ void TFqrv_PrintDialog::EditPrinterOptions()
 // A printer, or the server of all, may answer only after the window is open.
 void TFqrv_PrintDialog::TakePrinterAnswers()
 {
-    QStringList Shown;
-    for (int i = 0; i < ComboTiskarna->count(); ++i)
-        Shown += ComboTiskarna->itemText(i);
-    if (Shown != GetPrinterObject().Printers()) {
+    if (GetPrinterObject().TakeLateAnswer()) {
         FillPrinterList();
         EnableTargets();
         UpdateTargetControls();

@@ -4,7 +4,8 @@
 
 #include <thread>
 
-static constexpr std::chrono::milliseconds Patience(300); // most answers are there by then
+// Most answers are there by then. Looking for printers in the network alone takes the system 250.
+static constexpr std::chrono::milliseconds Patience(500);
 
 // It may outlive the wish to know the answer.
 template<class T>
@@ -17,9 +18,9 @@ static std::future<T> Ask(const std::function<T(TPrinting &APrinting)> &AQuestio
 }
 
 template<class T>
-static bool IsThere(const std::future<T> &AAnswer, std::chrono::milliseconds AWait = {})
+static bool IsThere(const std::future<T> &AAnswer)
 {
-    return AAnswer.valid() && AAnswer.wait_for(AWait) == std::future_status::ready;
+    return AAnswer.valid() && AAnswer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 // --- The list
@@ -28,8 +29,6 @@ const QStringList &Tqrv_Printer::Printers()
 {
     if (!FLoaded)
         Refresh();
-    if (IsThere(FPrintersAnswer))
-        FTakePrinters();
     return FPrinters;
 }
 
@@ -38,15 +37,17 @@ void Tqrv_Printer::Refresh()
     FLoaded = true;
     FAsked = false;
     FPrintersAnswer = Ask<std::vector<TPrinterInfo>>(&TPrinting::GetPrinters);
-    if (IsThere(FPrintersAnswer, Patience))
-        FTakePrinters();
+    FPrintersAnswer.wait_for(Patience);
+    TakeLateAnswer();
 }
 
-void Tqrv_Printer::FTakePrinters()
+bool Tqrv_Printer::TakeLateAnswer()
 {
+    if (!IsThere(FPrintersAnswer))
+        return false;
     const std::vector<TPrinterInfo> Infos = FPrintersAnswer.get();
     const QString Name = GetPrinterName();
-    FPrinters.clear();
+    const QStringList Old = std::exchange(FPrinters, {});
     FDefault = -1;
     for (const TPrinterInfo &Printer : Infos) {
         if (Printer.IsDefault)
@@ -55,8 +56,10 @@ void Tqrv_Printer::FTakePrinters()
     }
     if (FDefault < 0 && !FPrinters.isEmpty())
         FDefault = 0;
-    if (GetPrinterName() != Name)
+    const bool IsOther = GetPrinterName() != Name;
+    if (IsOther)
         FForgetPrinter();
+    return IsOther || FPrinters != Old;
 }
 
 // --- The printer in use
@@ -131,7 +134,10 @@ bool Tqrv_Printer::Print(const TPrintJob &AJob, QString &OError)
         const bool Done = APrinting.Print(AJob, Error);
         return std::pair(Done, Error);
     });
-    TWait().Until([&] { return IsThere(Answer); });
+    // Some questions of the system's have no limit of their own, and nothing can be saved during this wait.
+    constexpr int TimeOut = 60'000; // ms
+    if (!TWait().Until([&] { return IsThere(Answer); }, TimeOut))
+        return false;
     const auto [Done, Error] = Answer.get();
     OError = Error;
     return Done;

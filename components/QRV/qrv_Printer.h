@@ -13,6 +13,9 @@ class Tqrv_Printer {
 public:
     const QStringList &Printers(); // asked of the system on the first call, and after Refresh
     void Refresh();                // the printer in use stays, if it is still there
+    // The system may have been silent until now. True when the list or the printer in use is another one,
+    // which has to be shown before anything is printed.
+    bool TakeLateAnswer();
 
     int GetPrinterIndex(); // the default printer's until another is chosen; -1 without printers
     void SetPrinterIndex(int AIndex);
@@ -29,7 +32,6 @@ public:
     bool Print(const TPrintJob &AJob, QString &OError); // as TPrinting, but lets events through
 
 private:
-    void FTakePrinters();
     void FForgetPrinter();
     const std::optional<TPrinterProperties> &FGetProperties();
 

@@ -1,10 +1,12 @@
 #include "_CertifikaceEcodesign.h"
 #include "_HlukJednotky.h"
 #include "_KotaUmisteni.h"
+#include "_MemoMsg.h"
 #include "_RamStriska.h"
 #include "_ZarizeniVelikost.h"
 #include "_ZarizeniZadani.h"
 #include "_ZmenitSmerVzduchu.h"
+#include "Datafile.h"
 #include "FrameKonstrukce.h"
 #include "FramePracovniBod.h"
 #include "Hlavni.h"
@@ -28,6 +30,7 @@
 #include "VzorAkce.h"
 
 #include <QTest>
+#include <QTextEdit>
 
 // The windows that change a whole device.
 class OknaZarizeni : public Instalace {
@@ -383,6 +386,48 @@ TEST_F(OknaZarizeni, FlowAndDimensionLinesAreTakenBackByThemselves)
             Press(F, Qt::Key_Z, Qt::ControlModifier);
             EXPECT_EQ(Obsah(F), Puvodni);
         }
+        F.VymenAkci(nullptr);
+    });
+}
+
+// Makers deliver new tables every year.
+TEST_F(OknaZarizeni, AUserIsToldWhatIsNoLongerMade)
+{
+    Spust([](TFHlavni &F) {
+        const TJednotka &J = Postav(F);
+        const QByteArray Puvodni = Obsah(F);
+        const QString Typ = J.DejKomoruPodleDruhu(_deFiltr)->TypID;
+        const auto ZmenPrutok = [](const std::function<void()> &APak = [] {}) {
+            WhenOpen<TFZarizeniZadani>([=](TFZarizeniZadani &A) {
+                A.Privod.EditPrutok->setFocus();
+                Type(A, "3500");
+                APak();
+                Press(A, Qt::Key_Return);
+            });
+        };
+        const auto CekejHlaseni = [](
+                                      const QString &AText, const std::function<void()> &APak = [] {}) {
+            WhenOpen<TFMemoMessage>([=](TFMemoMessage &A) {
+                const QString Text = A.findChild<QTextEdit *>()->toPlainText();
+                EXPECT_TRUE(Text.contains(AText)) << qPrintable(Text);
+                APak();
+                Press(A, Qt::Key_Escape);
+            });
+        };
+        Kontext().Filtry->OdstranIdentifikator(Typ);
+        CekejHlaseni("GFI 40 F7 → GFI 40 G4", [=] { ZmenPrutok(); });
+        Press(F, Qt::Key_D, Qt::ControlModifier);
+        EXPECT_NE(J.DejKomoruPodleDruhu(_deFiltr)->TypID, Typ);
+        EXPECT_EQ(J.PracovniBodZimniPrivod->PozadovanyPrutokVzduchu, 3500);
+        Press(F, Qt::Key_Z, Qt::ControlModifier);
+        EXPECT_EQ(Obsah(F), Puvodni);
+
+        // Without any filter a changed flow would be offered with 0 m³/h.
+        for (const QString &ID : QStringList(Kontext().Filtry->GetRowIDs()))
+            Kontext().Filtry->OdstranIdentifikator(ID.startsWith("FILTR_GURAN_040") ? ID : "");
+        ZmenPrutok([=] { CekejHlaseni("nevyrábějí"); });
+        Press(F, Qt::Key_D, Qt::ControlModifier);
+        EXPECT_EQ(Obsah(F), Puvodni);
         F.VymenAkci(nullptr);
     });
 }

@@ -36,10 +36,8 @@ TEST_F(PrikazyTisk, ShowEachDocument)
             });
             EXPECT_TRUE(F.Prikazy.Proved(Nazev)) << Nazev;
         }
-        // The label calculates the unit, which has no chambers here: the page shows its new prices.
-        EXPECT_NE(F.AktivniZarizeni->CenaCelkem, Cena);
-        EXPECT_EQ(F.PageAkce->DataAkceZarizeni.GetObjectAt<TCenaPolozka>(1)->CenaCelkem,
-                  F.AktivniZarizeni->CenaCelkem);
+        // The label calculates the unit, which has no chambers here, and leaves the project its prices.
+        EXPECT_EQ(F.AktivniZarizeni->CenaCelkem, Cena);
         EXPECT_TRUE(Kontext().AktualniAkce->GetUlozeno());
     });
 }

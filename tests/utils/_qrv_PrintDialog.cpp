@@ -335,6 +335,23 @@ TEST_F(PrintDialog, OpensWithoutWaitingForPrinters)
     EXPECT_EQ(TTiskarny::Ulohy[0].Printer, "Kancelar");
 }
 
+TEST_F(PrintDialog, PrintsOnNoOtherPrinterThanTheOneShown)
+{
+    Settings.DefaultPrinter = "Kancelar";
+    TTiskarny::Tiskarny = {{"Dilna", true}}; // the other one has been removed
+    TTiskarny::Mlci = true;
+    Execute([&](TFqrv_PrintDialog &F) {
+        EXPECT_TRUE(HasPreview(F, 5));
+        QTimer::singleShot(300, [] {
+            TTiskarny::Mlci = false;
+            TTiskarny::Mlci.notify_all();
+        });
+        Click(*F.ButTisk);
+    });
+    ASSERT_EQ(TTiskarny::Ulohy.size(), 1u);
+    EXPECT_EQ(TTiskarny::Ulohy[0].Printer, "Kancelar");
+}
+
 TEST_F(PrintDialog, MakesThePreviewAnewOnceAfterSeveralChanges)
 {
     Execute([&](TFqrv_PrintDialog &F) {
@@ -429,9 +446,10 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
     const QByteArray OldHome = qgetenv("HOME");
     qputenv("HOME", Home.path().toUtf8());
     // The user's own settings for all programs
-    EXPECT_TRUE(MakeFolder(Home.filePath(".cups")) &&
-                ReplaceFile(Home.filePath(".cups/lpoptions"),
-                            "Dest Kancelar Duplex=DuplexTumble PageSize=A5 page-border=single\n"));
+    EXPECT_TRUE(
+        MakeFolder(Home.filePath(".cups")) &&
+        ReplaceFile(Home.filePath(".cups/lpoptions"),
+                    "Dest Kancelar Duplex=DuplexTumble InputSlot=Lower PageSize=A5 page-border=single\n"));
     EXPECT_TRUE(Execute([&](TFqrv_PrintDialog &F) {
         EXPECT_TRUE(GetPrinterObject().WaitForAnswer());
         const QByteArray Address = qgetenv("CUPS_SERVER");
@@ -444,6 +462,7 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
         EXPECT_EQ(GetPrinterObject().GetUnprintableMargins().toMargins(), QMargins(4, 4, 4, 13));
         WhenOpen<TFqrv_PrinterProperties>([](TFqrv_PrinterProperties &V) {
             EXPECT_EQ(V.ComboSides->GetStringIndexedItemIndex(), "two-sided-short-edge");
+            EXPECT_EQ(V.ComboTray->currentText(), "Lower");
             V.ComboSides->SetStringIndexedItemIndex("two-sided-long-edge");
             V.ComboTray->setCurrentIndex(1);
             Press(V, Qt::Key_Return);
@@ -466,7 +485,7 @@ TEST_F(PrintDialog, PrintsThroughTheSystemsServer)
     const QByteArray Volby = Server.DejVolby(2);
     for (const char *Option : {"print-scaling", "none", "two-sided-long-edge", "media-source", "page-border"})
         EXPECT_TRUE(Volby.contains(Option)) << Option;
-    for (const char *Option : {"DuplexTumble", "A5"})
+    for (const char *Option : {"DuplexTumble", "Lower", "A5"})
         EXPECT_FALSE(Volby.contains(Option)) << Option;
 
     Settings.DefaultPrinter = "Dopisy";
