@@ -49,18 +49,18 @@ TFPolozkaSpecifikace::TFPolozkaSpecifikace(TCenaPolozka &APolozka) : Polozka(APo
     EditCenaCelkem->SetReadOnly(true);
     EditCenaCelkemPoRabatu->SetReadOnly(true);
     Napln();
-    for (Tqrv_vcl_Edit *Edit : {EditMnozstvi, EditRabatovaSkupina, EditRabat})
-        Edit->OnValueChange = Edit->OnValueChangeExit = [this] {
-            Zapis();
-            Napln();
-        };
-    // A text for the edit: people write prices in more ways than other numbers.
-    EditCena->OnValueChange = [this] {
-        Polozka.Cena = PrectiCenu(EditCena->text()).value_or(Polozka.Cena);
-        Zapis();
+    const auto Prepocti = [this] {
+        Zapis(); // first, or what was typed into the texts would be lost
         Napln();
     };
-    EditCena->OnExit = [this] { Napln(); };
+    for (Tqrv_vcl_Edit *Edit : {EditMnozstvi, EditRabatovaSkupina, EditRabat})
+        Edit->OnValueChange = Edit->OnValueChangeExit = Prepocti;
+    // A text for the edit: people write prices in more ways than other numbers.
+    EditCena->OnValueChange = [this, Prepocti] {
+        Polozka.Cena = PrectiCenu(EditCena->text()).value_or(Polozka.Cena);
+        Prepocti();
+    };
+    EditCena->OnExit = Prepocti;
 }
 
 void TFPolozkaSpecifikace::Zapis()

@@ -149,12 +149,12 @@ TVysledekRekuperace SpoctiDeskovyRekuperacniVymenikDorvatek(const TDeskovyVymeni
     if (int(R[ResultCode]) != CodeCalculated)
         return DejOdmitnuty(AProudy);
     PrectiOdpoved(R, AZpusob, Vysledek);
-    if (!JeVysledek(Vysledek)) // a model without data answers with zeros
-        return DejOdmitnuty(AProudy);
-    OpravUcinnost(AVymenik.Koeficient, Proudy, AZpusob.Leto, Vysledek);
     if (JeDlouhy(AVymenik))
         PrectiTlakoveZtraty(Zavolej(AVymenik.Typ, DejPozadavek(AVymenik.Delka / 2, DejPolovinu(Proudy))),
                             Vysledek);
+    if (!JeVysledek(Vysledek)) // a model without data answers with zeros
+        return DejOdmitnuty(AProudy);
+    OpravUcinnost(AVymenik.Koeficient, Proudy, AZpusob.Leto, Vysledek);
     Log.Result(Vysledek.Ucinnost);
     return Vysledek;
 }

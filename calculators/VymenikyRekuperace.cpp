@@ -9,11 +9,14 @@
 
 bool JeVysledek(const TVysledekRekuperace &V)
 {
-    const std::array Proudy = {V.VystupA.Teplota, V.VystupB.Teplota, V.TlakovaZtrataA, V.TlakovaZtrataB};
-    const std::array Rekuperace = {V.TepelnyZisk, V.Ucinnost, V.Kondenzat, V.Odvlhceni};
-    const auto JeCislo = [](double A) { return std::isfinite(A); };
-    return std::ranges::all_of(Proudy, JeCislo) && std::ranges::all_of(Rekuperace, JeCislo) &&
-           std::ranges::any_of(Proudy, [](double A) { return A != 0; });
+    const std::array Cisla = {V.VystupA.Teplota, V.VystupB.Teplota, V.TepelnyZisk,
+                              V.Ucinnost,        V.Kondenzat,       V.Odvlhceni};
+    // What is missing counts as 0. Then air that has been warmed leaves at 0 °C on both sides, and a stream
+    // loses nothing, or the whole pressure of the air.
+    const bool JsouTeploty = V.TepelnyZisk == 0 || V.VystupA.Teplota != 0 || V.VystupB.Teplota != 0;
+    const auto JeZtrata = [](double AZtrata) { return AZtrata > 0 && AZtrata < 100000; };
+    return std::ranges::all_of(Cisla, [](double A) { return std::isfinite(A); }) && JsouTeploty &&
+           JeZtrata(V.TlakovaZtrataA) && JeZtrata(V.TlakovaZtrataB);
 }
 
 TVysledekRekuperace DejOdmitnuty(const TProudyRekuperace &AProudy)

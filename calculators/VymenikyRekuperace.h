@@ -54,7 +54,7 @@ struct TVysledekRekuperace {
     double Odvlhceni = 0;      // g/kg
 };
 
-// False where the calculator has answered with nothing but zeros, or with what is no number.
+// False where the calculator has answered with what is no number, or with only a part.
 bool JeVysledek(const TVysledekRekuperace &AVysledek);
 TVysledekRekuperace DejOdmitnuty(const TProudyRekuperace &AProudy);
 

@@ -429,7 +429,7 @@ void TKomoraVentilator::ZapamatujUlozeny()
 {
     const TPracovniBodVentilator &Bod = *ZimniProvozHluk;
     if (JeVentilatorZA())
-        ZapamatujVypocet({.MaximalniPrutok = MaximalniMoznyPrutok,
+        ZapamatujVypocet({.MaximalniPrutok = ZimniProvoz->PrutokVzduchu, // in summer it may need less
                           .MaximalniOtacky = MaximalniOtacky,
                           .CelkovyTlak = ZimniProvoz->TlakovaZtrata,
                           .Frekvence = OptimalniOtacky,
@@ -491,9 +491,9 @@ void TKomoraVentilator::SpoctiProvozyZA(const std::vector<TProvozVentilatoru> &A
         Provoz.Komora.TlakovaZtrata = Nalezeny ? Nalezeny->CelkovyTlak : 0;
     }
     OptimalniOtacky = Nalezeny ? Nalezeny->Frekvence : 0;
-    if (Nalezeny) {
-        Otacky = Nalezeny->Otacky;
-        MaximalniOtacky = Nalezeny->MaximalniOtacky;
+    if (Nalezeny || !JeSpocteno) { // nobody knows them then; those of before were for other air
+        Otacky = Nalezeny ? Nalezeny->Otacky : 0;
+        MaximalniOtacky = Nalezeny ? Nalezeny->MaximalniOtacky : 0;
     }
 }
 

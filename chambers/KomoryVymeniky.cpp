@@ -207,9 +207,11 @@ void TKomoraVymeniku::ZapamatujVypocet()
 {
     if (VlastniVypocet)
         return;
+    // A coil that hardly changes the air may rightly be refused for what counts as the same air.
+    const double Zmena = std::abs(KrajniVystupniTeplota - DejProvoz().VstupniTeplota);
     TWriter W;
     ZapisVysledky(W);
-    PosledniVypocet.Zapamatuj(DejZadani(), W.Bytes(), /*AVyreseno=*/MaximalniVykon > 0);
+    PosledniVypocet.Zapamatuj(DejZadani(), W.Bytes(), /*AVyreseno=*/MaximalniVykon > 0 && Zmena > 0.1);
 }
 
 // --- Choice of the coil

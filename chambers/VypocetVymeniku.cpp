@@ -78,7 +78,8 @@ static int Zeptej(TLeelCoil &AVymenik, TVykonVymeniku &O)
     O.Vykon = DejCisloOdpovedi(AVymenik.OUT_91);
     O.Vystup = {DejCisloOdpovedi(AVymenik.OUT_05),
                 TRelativniVlhkost(std::clamp(DejCisloOdpovedi(AVymenik.OUT_08), 0.0, 100.0))};
-    O.TlakovaZtrata = DejCisloOdpovedi(AVymenik.OUT_230);
+    // Without a loss too weak a fan would be chosen.
+    O.TlakovaZtrata = IsValidNumber(AVymenik.OUT_230) ? TextToReal(AVymenik.OUT_230) : NAN;
     return 0;
 }
 

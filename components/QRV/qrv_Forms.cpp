@@ -416,6 +416,10 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
     case QEvent::Shortcut:
         return ClickByLetter(AReceiver, *static_cast<QShortcutEvent *>(AEvent));
     case QEvent::ShortcutOverride: // accepted: no shortcut of a button or menu is looked for
+        // Keys come to the window in front only. Qt misses that it is when it was clicked while another one
+        // was closing, and would find no shortcut.
+        if (AReceiver == windowHandle() && !QApplication::activeWindow())
+            QApplication::setActiveWindow(this);
         if (!RefusesShortCut(*static_cast<QKeyEvent *>(AEvent)))
             return IsWithheldFromEdit(AReceiver, *static_cast<QKeyEvent *>(AEvent));
         AEvent->accept();

@@ -503,3 +503,21 @@ TEST_F(Specifikace, AnOwnItemReadsPricesAsPeopleWriteThem)
             }
     });
 }
+
+TEST_F(Specifikace, AnOwnItemKeepsItsTextsWhenThePriceIsPassed)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &) {
+        const auto Vlastni = Create<TCenaPolozka>(F.AktivniZarizeni);
+        WhenOpen<TFPolozkaSpecifikace>([](TFPolozkaSpecifikace &D) {
+            D.EditTyp->setFocus();
+            Type(D, "Doprava");
+            D.EditCena->setFocus();
+            Press(D, Qt::Key_Tab);
+            EXPECT_EQ(D.EditTyp->text(), "Doprava");
+            D.EditCena->setFocus();
+            Press(D, Qt::Key_Return);
+        });
+        EXPECT_TRUE(EditujPolozkuSpecifikace(*Vlastni));
+        EXPECT_EQ(Vlastni->Typ, "Doprava");
+    });
+}

@@ -333,6 +333,7 @@ TEST_F(Ventilatory, KeepWhatTheLibraryHasOnceSelected)
     for (const double Tlak : {200, 1500}) { // that one is too weak
         ASSERT_TRUE(NactiKnihovnuFANselect(Knihovna));
         NovyVentilator(_radaGURAN, 40, Tlak)->NastavVyrobce(/*ZA=*/2);
+        Jednotka->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/true)->PozadovanyPrutokVzduchu = 3000;
         Jednotka->ProvedVypocty();
         EXPECT_EQ(Bod().PrutokVyhovuje(), Tlak == 200);
         const std::string Puvodni = Popis();
@@ -346,7 +347,8 @@ TEST_F(Ventilatory, KeepWhatTheLibraryHasOnceSelected)
             Jednotka->ProvedVypocty();
             EXPECT_EQ(Popis(), Puvodni);
             NastavExterniTlak(Tlak + 50);
-            EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu, 0);
+            const auto &V = *static_cast<TKomoraVentilator *>(Jednotka->DejKomoruPodleDruhu(_deVentilator));
+            EXPECT_EQ(Bod().TlakVentilatoru + Bod().PrutokVzduchu + V.Otacky + V.MaximalniOtacky, 0);
             NastavExterniTlak(Tlak);
             EXPECT_EQ(Popis(), Puvodni);
         }

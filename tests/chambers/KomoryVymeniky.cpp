@@ -496,3 +496,17 @@ TEST_F(KomoryVymeniky, OldFilesGetWhatTheyLack)
         EXPECT_EQ(NactenyVyparnik->KodVymeniku, Vyparnik->KodVymeniku) << Verze;
     }
 }
+
+// There the calculator solves one task and refuses the next, which differs by less than anybody sees.
+TEST_F(KomoryVymeniky, ACoilAtItsLimitIsStillKnown)
+{
+    NovaJednotka(_radaGURAN, 10, _druhZarizeniPrivod, 1000);
+    auto *Komora = VlozVymenik<TKomoraChladicPrimyVyparnik>(_deChladicPrimyVyparnik);
+    ZvolTyp(Komora, "L4");
+    for (const double Rozdil : {0.04, 1e-12}) {
+        Jednotka->PracovniBodLetniPrivod->VstupniTeplota = Komora->MediumVyparovaciTeplota + Rozdil;
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Komora->MaximalniVykon > 0, Rozdil > 0.01);
+        EXPECT_TRUE(Komora->JeSpocteno);
+    }
+}

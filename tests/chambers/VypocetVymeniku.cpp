@@ -144,7 +144,7 @@ TEST_F(VypocetVymeniku, AsksOnlyWhatHasAnAnswer)
         {"no medium", [](TUlohaVymeniku &U) { U.Medium.ZadanPrutok = true; }, 0},
         {"another maker", [](TUlohaVymeniku &U) { U.Vyrobce = 1; }, 0},
     };
-    ZapisRezidentni("echo \"{'OUT_91':10,'OUT_05':20}\" >\"$2\"");
+    ZapisRezidentni("echo \"{'OUT_91':10,'OUT_05':20,'OUT_230':30}\" >\"$2\"");
     SpustLeelCoilsWrapper();
     for (const auto &[Popis, Zmena, Vysledek] : Cases) {
         SCOPED_TRACE(Popis);
@@ -166,7 +166,7 @@ TEST_F(VypocetVymeniku, AsksOnlyWhatHasAnAnswer)
 TEST_F(VypocetVymeniku, ALossThatIsNoNumberIsNoAnswer)
 {
     for (const auto &[Ztrata, Vykon] :
-         {std::pair("30", 10), {"'nan'", 0}, {"'-nan(ind)'", 0}, {"'1.#INF'", 0}}) {
+         {std::pair("30", 10), {"''", 0}, {"'nan'", 0}, {"'-nan(ind)'", 0}, {"'1.#INF'", 0}}) {
         ZapisRezidentni("echo \"{'OUT_91':10,'OUT_05':20,'OUT_230':" + QByteArray(Ztrata) + "}\" >\"$2\"");
         SpustLeelCoilsWrapper();
         const TVykonVymeniku V = SpoctiVymenik(Uloha(TDruhVymeniku::Ohrivac));

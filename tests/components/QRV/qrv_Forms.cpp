@@ -387,6 +387,20 @@ TEST_F(Forms, RefuseClicksThatCameBeforeAModalWindowHadClosed)
     EXPECT_EQ(F->Ulozeno, 2);
 }
 
+TEST_F(Forms, KnowTheirKeysWhenQtHasMissedThatTheyAreInFront)
+{
+    const auto F = Tqrv_Form::Create<TFSMenu>();
+    Show(*F);
+    {
+        QWindow Other; // gone while Qt takes it for the one in front
+        Other.show();
+        Other.requestActivate();
+        ASSERT_TRUE(QTest::qWaitFor([] { return !QApplication::activeWindow(); }));
+    }
+    Press(*F, Qt::Key_S, Qt::ControlModifier);
+    EXPECT_EQ(F->Ulozeno, 1);
+}
+
 TEST_F(Forms, AreLeftWhileTheyAreWholeWhenTheProgramEnds)
 {
     const auto F = Tqrv_Form::Create<TFOhrivac>();
