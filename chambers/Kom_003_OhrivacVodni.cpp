@@ -74,6 +74,12 @@ void TKomoraOhrivacVodni::NastavPokracovani()
     NastavPolohuPripojkyMedia();
 }
 
+void TKomoraOhrivacVodni::NastavParametry()
+{
+    TKomoraVodnihoVymeniku::NastavParametry();
+    NastavPolohuPripojkyMedia();
+}
+
 // It lies beside the way of the air, at the side where it has been.
 void TKomoraOhrivacVodni::NastavPolohuPripojkyMedia()
 {

@@ -14,6 +14,7 @@ public:
     QString DejDruhID() const override { return "OHREV_OHV"; }
     bool VolejPopisKomory() override;
     void NastavPokracovani() override;
+    void NastavParametry() override;
     void SpoctiPracovniBod() override;
     void SpoctiTlakovouZtratu() override;
 

@@ -119,11 +119,16 @@ void TKomoraOhrivacPlynovy::NastavPrechody()
     if (TypID.isEmpty())
         return;
     const QStringList Mozne = DejSeznamPrechodu();
-    for (TKomoraPrechod *Prechod : {Prechod1.get(), Prechod2.get()})
-        if (!Prechod->ElementOsazen)
-            Prechod->NastavTyp({});
-        else if (!Mozne.contains(Prechod->TypID, Qt::CaseInsensitive))
-            Prechod->NastavTyp(Mozne.front());
+    for (const TMistoPripojeni Misto : {PolohaVstupuVzduchu, PolohaVystupuVzduchu}) {
+        TKomoraPrechod &Prechod = DejPrechodProPropojku(Misto);
+        if (!Prechod.ElementOsazen) {
+            Prechod.NastavTyp({});
+        } else if (!Mozne.contains(Prechod.TypID, Qt::CaseInsensitive)) {
+            Prechod.NastavTyp(Mozne.front());
+            if (const TJednoPropojeni *Propojka = DejPropojku(Misto)) // the neighbour keeps its size
+                NastavPrechodNaVelikost(Propojka->Velikost, Misto);
+        }
+    }
 }
 
 // --- Shape and openings
@@ -141,7 +146,8 @@ void TKomoraOhrivacPlynovy::NastavRozmery()
 {
     Tqrv_WithValues::NastavRozmery();
     for (TKomoraPrechod *Prechod : {Prechod1.get(), Prechod2.get()}) {
-        Prechod->NastavRozmery(); // the unit may have been turned
+        if (!Prechod->ChybiTypVKatalogu())
+            Prechod->NastavRozmery(); // the unit may have been turned
         if (Prechod->ElementOsazen)
             Delka += Prechod->Delka;
     }
@@ -184,7 +190,7 @@ void TKomoraOhrivacPlynovy::NastavVelikostiPropojek()
 {
     for (const TMistoPripojeni Misto : {PolohaVstupuVzduchu, PolohaVystupuVzduchu}) {
         const TKomoraPrechod &Prechod = DejPrechodProPropojku(Misto);
-        if (TJednoPropojeni *Propojka = DejPropojku(Misto); Propojka && Prechod.ElementOsazen)
+        if (TJednoPropojeni *Propojka = DejPropojku(Misto); Propojka && Prechod.MaTypVKatalogu())
             Propojka->Velikost = DejVelikostZaPrechodem(Prechod, Prechod.TypID);
     }
 }

@@ -89,6 +89,13 @@ void TKomoraPrechod::NastavLzeMenitOsu()
         });
 }
 
+// A gas heater chooses its own ones.
+void TKomoraPrechod::NahradTyp()
+{
+    if (!dynamic_cast<const TKomora *>(Owner))
+        TPruchoziKomora::NahradTyp();
+}
+
 // --- The two sizes
 
 std::pair<int, int> TKomoraPrechod::DejVelikosti() const

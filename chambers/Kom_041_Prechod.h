@@ -48,6 +48,9 @@ public:
 
     void OpravVelikostiPropojek_V656() override;
 
+protected:
+    void NahradTyp() override;
+
 private:
     std::pair<int, int> DejVelikosti() const; // the larger one first; 0 without a type
     void NastavVetsiStranu(TMistoPripojeni AMisto, int AVelikostSouseda);

@@ -223,31 +223,36 @@ void TVentilatorKV::NahradTyp()
 
 void TVentilatorKV::PrevezmiKatalog()
 {
+    PrevezmiRadky(/*ANahradit=*/true);
+}
+
+// What is no longer made stays until an edit.
+void TVentilatorKV::PrevezmiCenik()
+{
+    PrevezmiRadky(/*ANahradit=*/false);
+    SpoctiCenu();
+}
+
+void TVentilatorKV::PrevezmiRadky(bool ANahradit)
+{
     TPredchoziTypy Predchozi;
-    PrevezmiTypyZKatalogu(ID, {this}, Predchozi);
+    const auto Prevezmi = [&](TElement *AElement) {
+        if (ANahradit || AElement->MaTypVKatalogu())
+            PrevezmiTypyZKatalogu(AElement->ID, {AElement}, Predchozi);
+    };
+    Prevezmi(this);
     if (!MaTypVKatalogu())
         return;
     for (TElement *Element : DejPrislusenstvi())
-        PrevezmiTypyZKatalogu(Element->ID, {Element}, Predchozi);
+        Prevezmi(Element);
     if (!DejStupenOtacek(Otacky)) { // the type has others now
         const TOptimalniOtacky Optimalni = DejOptimalniFrekvenci();
         NastavOtacky(Optimalni.Otacky, Optimalni.Stupen);
     } else {
         SpoctiPracovniBod();
     }
-    UrciTypyPrislusenstvi();
+    UrciTypyPrislusenstvi(ANahradit);
     OznamNahrazene(Predchozi);
-}
-
-// What is no longer made stays until an edit.
-void TVentilatorKV::PrevezmiCenik()
-{
-    std::vector<TElement *> Elementy = DejPrislusenstvi();
-    Elementy.push_back(this);
-    if (std::ranges::all_of(Elementy,
-                            [](const TElement *E) { return E->TypID.isEmpty() || E->MaTypVKatalogu(); }))
-        PrevezmiKatalog();
-    SpoctiCenu();
 }
 
 void TVentilatorKV::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
@@ -343,7 +348,7 @@ void TVentilatorKV::NastavPozadovaneParametryPrislusenstvi(TPozadovaneParametryE
     AParametry.PozadovanaVyskaProMotor = SaniProvedeni != 0 ? MotorOsovaVyska : 0;
 }
 
-void TVentilatorKV::UrciTypyPrislusenstvi()
+void TVentilatorKV::UrciTypyPrislusenstvi(bool ANahradit)
 {
     const QString Regulator = DataElementu ? DataElementu->GetValue(TypID, "REGULATOR_CV") : QString();
     RegulatorOtacek->NastavNepovolenyVolitelny(!Regulator.isEmpty());
@@ -360,7 +365,7 @@ void TVentilatorKV::UrciTypyPrislusenstvi()
         Element->NastavPozadovaneParametry(Parametry);
         if (!Element->ElementOsazen)
             Element->NastavTyp({});
-        else
+        else if (ANahradit || Element->TypID.isEmpty() || Element->MaTypVKatalogu())
             Element->ZkontrolujTyp(Parametry);
     }
     SpoctiHmotnost();

@@ -137,7 +137,8 @@ public:
 
     std::vector<TElement *> DejPrislusenstvi() const; // in the order in which they are stored and drawn
     void NastavPozadovaneParametryPrislusenstvi(TPozadovaneParametryElementu &AParametry) const;
-    void UrciTypyPrislusenstvi(); // after every change of the fan
+    // After every change of the fan. Without ANahradit, those that are no longer made stay.
+    void UrciTypyPrislusenstvi(bool ANahradit = true);
 
     // --- Price, texts and drawing
 
@@ -171,6 +172,7 @@ protected:
 
 private:
     void DoplnStareSoubory();
+    void PrevezmiRadky(bool ANahradit); // of today's catalogue; what has none stays without ANahradit
     void PrevezmiNejlepsi(const TMozneVentilatory &AMozne); // or no type, when there is none
     void DokonciZmenuTypu();
     void SpoctiHmotnost(); // with the accessories

@@ -265,7 +265,8 @@ void TTiskoveVystupy::DotazTiskStitkuJednotky(const TJednotka *AJednotka)
         return;
     // The label tells what the unit is by today's catalogue, and the project keeps its prices.
     const auto Akce = Kontext().AktualniAkce->DejKopii();
-    dynamic_cast<TJednotka &>(*Akce->DejZarizeniPodleID(AJednotka->ID)).ZkusVypocty();
+    if (AJednotka->LzePrepocitat())
+        dynamic_cast<TJednotka &>(*Akce->DejZarizeniPodleID(AJednotka->ID)).ProvedVypocty();
     ZobrazDialog(AJednotka, FPanely->PanelTiskStitku, /*AProstyText=*/true,
                  [&](const TAkce &) { return TiskStitkuJednotky(*Akce, AJednotka->ID); });
 }

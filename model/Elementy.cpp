@@ -2,6 +2,7 @@
 
 #include "Datafile.h"
 #include "Kontext.h"
+#include "Navrhar_S_Ceny.h"
 #include "qrv_LangStore.h"
 #include "qrv_StringBaseUtils.h"
 #include "Rady.h"
@@ -74,6 +75,8 @@ void TElement::NastavTyp(const QString &IID, bool /*ASpocitatPracovniBod*/)
 
 void TElement::NastavTypZCeniku(const QString &ICenikID)
 {
+    if (ICenikID == TypID && !NajdiVCeniku(ICenikID))
+        return; // it keeps the name that it had there
     const QString JazykID = GlobalLangVersions().Current().VersionID;
     TypID = ICenikID;
     Typ = Kontext().Cenik->GetValue(ICenikID, "CV", "TYP_" + JazykID);
@@ -135,6 +138,9 @@ void TElement::PrevezmiTypZKatalogu()
 void TElement::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
 {
     AParametry.PozadovanyDruh = DejDruhID();
+    // A type that is no longer offered stays with those who have it.
+    if (DataElementu)
+        AParametry.PozadovanyPouzeStandardniTypy = !DataElementu->GetValueBool(TypID, "ATYP");
     if (const auto *Nadrizeny = dynamic_cast<const TElement *>(Owner))
         if (const int Velikost = Nadrizeny->DejVelikostPrislusenstvi())
             AParametry.PozadovanaVelikost = Velikost;

@@ -92,7 +92,7 @@ public:
     void ProvedVypocty();
     void PrevezmiKatalog() override;
     void PrevezmiCenik() override;
-    bool ZkusVypocty(); // False, and nothing has changed, when a chamber would have no type any more
+    bool LzePrepocitat() const; // False when a chamber would have no type any more
     void NastavZkompaktneni();
     void NastavStranyObsluhyPoPresunu();
     void SpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2, int AOsa);

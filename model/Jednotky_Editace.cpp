@@ -158,7 +158,6 @@ TVysledekUpravy TJednotka::EditujAktivniKomoru()
     TVysledekUpravy Vysledek;
     {
         TPuvodniKomory Puvodni(*this);
-        PrevezmiKatalog(); // before its window shows it
         Priznak = 0;
         for (TKomora *K : SeznamKomor.Items<TKomora>()) {
             K->Priznak = K->PriznakHluk = 0;

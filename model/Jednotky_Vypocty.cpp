@@ -91,14 +91,11 @@ void TJednotka::PrevezmiKatalog()
         ProvedVypocty();
 }
 
-bool TJednotka::ZkusVypocty()
+bool TJednotka::LzePrepocitat() const
 {
     const auto Kopie = CreateCopy(this, Owner);
     Kopie->ProvedVypocty();
-    const bool MajiTypy = Kopie->ZkontrolujTypyKomorPoZmene();
-    if (MajiTypy)
-        ProvedVypocty();
-    return MajiTypy;
+    return Kopie->ZkontrolujTypyKomorPoZmene();
 }
 
 // What is paid for under the same ID is something else now.
@@ -110,6 +107,12 @@ static bool MaJineOznaceni(const TKomora *AKomora)
            ChybiKompakt(*AKomora);
 }
 
+static bool ChybiTyp(const TKomora *AKomora)
+{
+    return AKomora->ChybiTypVKatalogu() ||
+           std::ranges::any_of(AKomora->DejPrislusenstvi(), &TElement::ChybiTypVKatalogu);
+}
+
 // A unit with other types is recalculated as a whole. What is no longer made gives way then, which the user
 // can take back; earlier states keep it.
 void TJednotka::PrevezmiCenik()
@@ -118,15 +121,15 @@ void TJednotka::PrevezmiCenik()
     const std::vector<TKomora *> Komory = SeznamKomor.DejPodleID();
     if (std::ranges::none_of(Komory, MaJineOznaceni))
         return;
+    const bool Chybi = std::ranges::any_of(Komory, ChybiTyp);
     TAkce *Akce = DejAkci();
-    const bool Chybi = std::ranges::any_of(Komory, &TElement::ChybiTypVKatalogu);
-    if (!Chybi)
-        ZkusVypocty();
-    else if (Akce && Akce->DejIndexZarizeni(this)) {
+    if (Chybi && (!Akce || !Akce->DejIndexZarizeni(this)))
+        return;
+    if (!LzePrepocitat())
+        return;
+    if (Chybi)
         Akce->UlozZArizeniDoHistorie(this, "$(TextNovyKatalog)");
-        if (!ZkusVypocty())
-            Akce->OdstranZarizeniZHistorie(this);
-    }
+    ProvedVypocty();
 }
 
 // --- Steps of it

@@ -79,9 +79,6 @@ void TKomora::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
 void TKomora::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const
 {
     TElement::NastavPozadovaneParametry(AParametry);
-    // A type that is no longer offered stays with those who have it.
-    if (DataElementu)
-        AParametry.PozadovanyPouzeStandardniTypy = !DataElementu->GetValueBool(TypID, "ATYP");
     AParametry.PozadovaneProvedeni = Provedeni;
     if (const auto *Jednotka = FindOwnerOfClass<TJednotka>(Owner))
         Jednotka->NastavPozadovaneParametry(AParametry);

@@ -289,7 +289,7 @@ void TPruchoziKomora::NastavCelo(std::unique_ptr<TCeloNaPotrubi> &ACelo, TMistoP
         ACelo = Create<TCeloNaPotrubi>(this);
         ACelo->ElementOsazen = false;
     }
-    if (!ACelo)
+    if (!ACelo || TypID.isEmpty()) // only a type tells whether the chamber is insulated
         return;
     const TKomora *Soused = DejSousedniKomoru(AMisto, /*APouzitZEditace=*/true);
     const bool MeziIzolovanymi = Soused && Soused->TepelneIzolovana;

@@ -244,16 +244,20 @@ QString TZarizeni::DejPoziciVProjektu()
 void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
                                       TPredchoziTypy &OPredchozi)
 {
+    std::vector<std::pair<const TElement *, QString>> Chybejici; // with their type
     for (TElement *Element : AElementy) {
+        const QString Typ = Element->Typ;
         const bool Chybi = Element->ChybiTypVKatalogu();
-        const QString TypID = Element->TypID, Typ = Element->Typ;
+        if (Chybi)
+            Chybejici.emplace_back(Element, Element->TypID);
         Element->PrevezmiTypZKatalogu();
         OPredchozi.Typy.emplace_back(Element, Chybi ? Typ : Element->Typ);
-        if (Chybi) {
+    }
+    for (const auto &[Element, TypID] : Chybejici) // a chamber also chooses for its accessories
+        if (Element->TypID != TypID) {
             OPredchozi.Chybi = true;
             PrenesPolozkyNaTyp(AElementID, TypID, Element->TypID);
         }
-    }
 }
 
 void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)

@@ -148,7 +148,7 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
-    // Designations before a recalculation, and whether the catalogue has lost one of them.
+    // Designations before a recalculation, and whether one has given way because the catalogue has lost it.
     struct TPredchoziTypy {
         std::vector<std::pair<const TElement *, QString>> Typy;
         bool Chybi = false;

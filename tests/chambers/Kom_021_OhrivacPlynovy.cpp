@@ -2,6 +2,7 @@
 
 #include "Datafile.h"
 #include "JednotkaVzorku.h"
+#include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
 #include "ParametryKresleni.h"
 #include "Picture.h"
@@ -65,6 +66,13 @@ TEST_F(OhrivacPlynovy, ItsTransitionsJoinTheNeighbours)
     EXPECT_EQ(Prechody->CenaCelkem, 2 * Prechody->Cena);
     EXPECT_EQ(std::pair(Prechody->ElementID, Prechody->ElementIndex), std::pair(Komora->ID, 2));
 
+    // Transitions that the catalogue has lost are needed all the same.
+    const double Cena = Jednotka->CenaCelkem;
+    Kontext().Prechody->OdstranIdentifikator(Komora->Prechod1->TypID);
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->XX, 800 + 2 * 250);
+    EXPECT_EQ(Jednotka->CenaCelkem, Cena);
+
     Komora->ZvolPrechod(*Komora->Prechod2, "-");
     Komora->NastavPoEditaci();
     EXPECT_EQ(Komora->XX, 800 + 250);
@@ -99,6 +107,14 @@ TEST_F(OhrivacPlynovy, NeighboursTakeTheSizeBehindTheTransition)
     EXPECT_EQ((std::vector{Vlevo->Velikost, Komora->Velikost, Vpravo->Velikost}), (std::vector{25, 25, 16}));
     EXPECT_EQ(Jednotka->CenaCelkem, Cena);
     ZkontrolujPripojeni();
+
+    // A newer catalogue has it under another name.
+    TTabulkaHodnot &Prechody = *Kontext().Prechody;
+    Prechody.OdstranIdentifikator("PRECHOD_P_FENKO_025_16");
+    Prechody.SetValue("NOVY", "VELIKOST2", "16", /*ICreateRowID=*/true);
+    Kontext().OhrivacePlynove->SetValue(Komora->TypID, "PRECHOD_ID", "PRECHOD_P_FENKO_025; NOVY");
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ((std::vector{Vlevo->Velikost, Komora->Velikost, Vpravo->Velikost}), (std::vector{25, 25, 16}));
 }
 
 // PICTURES=/tmp saves the pictures.

@@ -364,6 +364,8 @@ TEST_F(KomoryVymeniky, TheMediumIsConnectedBesideTheAir)
         Komora->MediumPolohaPripojky = Predtim;
         Komora->NastavPokracovani();
         EXPECT_EQ(Komora->MediumPolohaPripojky, Potom) << Vstup << ' ' << Predtim;
+        Komora->PrevezmiTypZKatalogu(); // as every recalculation does
+        EXPECT_NE(DejOsuMista(Komora->MediumPolohaPripojky), DejOsuMista(Vstup)) << Vstup;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_Data.h"
+#include "qrv_LangStore.h"
 #include "Ventilatory_KV.h"
 
 namespace {
@@ -110,7 +111,7 @@ TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
     Odstran(*Kontext().Filtry, "FILTR_GURAN_040");
     VymenMotor();
     const QByteArray Puvodni = Obsah(*Jednotka);
-    EXPECT_FALSE(Jednotka->ZkusVypocty());
+    EXPECT_FALSE(Jednotka->LzePrepocitat());
     Jednotka->PrevezmiCenik();
     EXPECT_EQ(Obsah(*Jednotka), Puvodni);
     Jednotka->ProvedVypocty(); // as an edit does, which is refused then
@@ -151,6 +152,29 @@ TEST_F(NovyKatalog, AnActuatorWithoutASuccessorKeepsItsLine)
     Odstran(*Kontext().Serva, "SERVO_");
     Jednotka->ProvedVypocty();
     EXPECT_EQ(Servo.TypID, Dalsi);
+
+    // Another fan for another flow has nothing to do with it.
+    Jednotka->NahrazeneTypy.clear();
+    const QString Ventilator = Komora(VentilatorID).TypID;
+    Jednotka->PracovniBodZimniPrivod->PozadovanyPrutokVzduchu = 6000;
+    Jednotka->ZmenPrutokVzduchu();
+    EXPECT_NE(Komora(VentilatorID).TypID, Ventilator);
+    EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList());
+}
+
+TEST_F(NovyKatalog, AnEndPlateStaysWhenItsChamberGivesWay)
+{
+    NovaJednotka(_radaDAVLA, 25);
+    auto &Filtr = dynamic_cast<TPruchoziKomora &>(*Vloz(_deFiltr));
+    TElement &Celo = *Filtr.DejCelo(/*AVytlak=*/false);
+    Celo.NastavOsazeno(true);
+    const QString Typ = Celo.TypID;
+    ASSERT_EQ(Typ, "CELO_DAVLA_025");
+    Kontext().MezikusyPruzneVlozky->OdstranIdentifikator(Typ);
+    Kontext().Filtry->OdstranIdentifikator(Filtr.TypID);
+    Jednotka->ProvedVypocty();
+    EXPECT_TRUE(Filtr.MaTypVKatalogu());
+    EXPECT_EQ(Celo.TypID, Typ);
 }
 
 // An earlier state keeps what is no longer made, and a unit that nobody has edited gets such a state.
@@ -175,6 +199,17 @@ TEST_F(NovyKatalog, ANewPriceListRecalculatesUnitsWithOtherDesignations)
         EXPECT_EQ(J.DejKomoru(FiltrID)->TypID, Filtr);
     }
     EXPECT_EQ(Akce->DejPocetPredchozichOperaci(&J), 0);
+
+    // An actuator alone is enough for such a state.
+    J.PrevezmiKatalog();
+    J.VlozKomoru(_deKoncovyElement, 0, J.DejKomoru(TlumicID), _stP, /*ADialog=*/false);
+    const auto &Konec = dynamic_cast<const TKomoraKoncovyElement &>(*J.DejAktivniKomoru());
+    const QString Servo = Konec.Klapka->Servo->TypID;
+    Kontext().Serva->OdstranIdentifikator(Servo);
+    Kontext().Ventilatory[_radaGURAN]->SetValue(J.DejKomoru(VentilatorID)->TypID, "TYP", "GVE novější");
+    J.PrevezmiCenik();
+    EXPECT_NE(Konec.Klapka->Servo->TypID, Servo);
+    EXPECT_EQ(Akce->DejPocetPredchozichOperaci(&J), 1);
 }
 
 TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
@@ -193,6 +228,30 @@ TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
     EXPECT_EQ(V->DoporuceneJisteni, "40 A");
     EXPECT_GT(V->DejStupenOtacek(V->Otacky), 0);
     EXPECT_GT(V->DejZimniBod().PrutokVzduchu, 0);
+
+    // Accessories that are no longer offered or made keep their lines, and do not hold up the motor.
+    TTabulkaHodnot &Prislusenstvi = *Kontext().PrislusenstviKV;
+    V->SaniPruznaVlozka->NastavOsazeno(true);
+    V->VytlakPruznaVlozka->NastavOsazeno(true);
+    const QString Sani = V->SaniPruznaVlozka->TypID, Vytlak = V->VytlakPruznaVlozka->TypID;
+    ASSERT_FALSE(Sani.isEmpty() || Vytlak.isEmpty());
+    Prislusenstvi.AddCol("ATYP");
+    Prislusenstvi.SetValue(Sani, "ATYP", "1");
+    Prislusenstvi.OdstranIdentifikator(Vytlak);
+    Ventilatory.SetValue(V->TypID, "VYK", "10");
+    V->PrevezmiCenik();
+    EXPECT_EQ(V->MotorVykon, 10);
+    EXPECT_EQ(V->SaniPruznaVlozka->TypID, Sani);
+    EXPECT_EQ(V->VytlakPruznaVlozka->TypID, Vytlak);
+
+    GlobalLangVersions().SetVersion("CZ");
+    V->RegulatorOtacek->NastavOsazeno(true);
+    V->UrciTypyPrislusenstvi();
+    const QString Regulator = V->RegulatorOtacek->Typ;
+    EXPECT_NE(Regulator, "");
+    Kontext().Cenik = std::make_unique<Tqrv_Data>(); // the program starts without prices too
+    V->PrevezmiKatalog();
+    EXPECT_EQ(V->RegulatorOtacek->Typ, Regulator);
 
     const QString Puvodni = V->TypID;
     Ventilatory.OdstranIdentifikator(Puvodni);
