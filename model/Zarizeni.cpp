@@ -246,12 +246,10 @@ void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement
 {
     std::vector<std::pair<const TElement *, QString>> Chybejici; // with their type
     for (TElement *Element : AElementy) {
-        const QString Typ = Element->Typ;
-        const bool Chybi = Element->ChybiTypVKatalogu();
-        if (Chybi)
+        if (Element->ChybiTypVKatalogu())
             Chybejici.emplace_back(Element, Element->TypID);
+        OPredchozi.Typy.push_back({Element, Element->TypID, Element->Typ});
         Element->PrevezmiTypZKatalogu();
-        OPredchozi.Typy.emplace_back(Element, Chybi ? Typ : Element->Typ);
     }
     for (const auto &[Element, TypID] : Chybejici) // a chamber also chooses for its accessories
         if (Element->TypID != TypID) {
@@ -264,8 +262,8 @@ void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 {
     if (!APredchozi.Chybi)
         return;
-    for (const auto &[Element, Typ] : APredchozi.Typy)
-        if (!Typ.isEmpty() && Element->MaTypVKatalogu() && Element->Typ != Typ)
+    for (const auto &[Element, TypID, Typ] : APredchozi.Typy)
+        if (!Typ.isEmpty() && Element->MaTypVKatalogu() && Element->TypID != TypID && Element->Typ != Typ)
             NahrazeneTypy += Typ + " → " + Element->Typ;
 }
 

@@ -148,9 +148,10 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
-    // Designations before a recalculation, and whether one has given way because the catalogue has lost it.
+    // Types and designations before a recalculation, and whether one has given way because the catalogue has
+    // lost it.
     struct TPredchoziTypy {
-        std::vector<std::pair<const TElement *, QString>> Typy;
+        std::vector<std::tuple<const TElement *, QString, QString>> Typy;
         bool Chybi = false;
     };
     // Reads the types of elements again, whose price lines have that ID.

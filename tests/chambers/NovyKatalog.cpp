@@ -104,6 +104,15 @@ TEST_F(NovyKatalog, WhatIsNoLongerMadeGivesWay)
     Kontext().Filtry->SetValue("FILTR_GURAN_040_F9", "FILTRACE_1", "F7");
     Jednotka->ProvedVypocty();
     EXPECT_EQ(Komora(FiltrID).TypID, "FILTR_GURAN_040_F9");
+
+    // A fan that is too strong now gives way too. The user reads what his offer has said until then.
+    SetUp();
+    const QString Ventilator = Komora(VentilatorID).Typ;
+    VymenMotor();
+    Kontext().Filtry->OdstranIdentifikator("FILTR_GURAN_040_F7");
+    Jednotka->ProvedVypocty();
+    EXPECT_NE(Komora(VentilatorID).Typ, "GVE nový");
+    EXPECT_EQ(Jednotka->NahrazeneTypy.last(), Ventilator + " → " + Komora(VentilatorID).Typ);
 }
 
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
