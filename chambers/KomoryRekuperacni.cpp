@@ -472,8 +472,7 @@ TPosledniVypocet::TZadani TKomoraRekuperacni::DejZadani(bool ALetni) const
         Zadani.Cisla.insert(Zadani.Cisla.end(), {Bod.PrutokVzduchu, Bod.VstupniTeplota, Bod.VstupniVlhkost});
     }
     if (const TJednotka *Jednotka = DejJednotku())
-        Zadani.Cisla.push_back(ALetni ? Jednotka->SmesovaniMinimalniRozsahLetni
-                                      : Jednotka->SmesovaniMinimalniRozsahZimni);
+        Zadani.Cisla.push_back(Jednotka->DejPodilSmesovani(ALetni));
     Zadani.Cisla.push_back(JeSmesovaciKomora());
     return Zadani;
 }

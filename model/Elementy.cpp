@@ -119,7 +119,7 @@ void TElement::ZkontrolujTyp(const TPozadovaneParametryElementu &APozadovanePara
 
 bool TElement::MaTypVKatalogu() const
 {
-    return DataElementu && DataElementu->NajdiIdentifikator(TypID) >= 0;
+    return DataElementu && !TypID.isEmpty() && DataElementu->NajdiIdentifikator(TypID) >= 0;
 }
 
 bool TElement::ChybiTypVKatalogu() const

@@ -43,7 +43,7 @@ QString TElement::DejOdkazDoCenikuCV() const
 
 bool TElement::ChybiRadekSKody() const
 {
-    return DataElementu && !TypID.isEmpty() && DataElementu->NajdiIdentifikator(TypID) < 0;
+    return DataElementu && !TypID.isEmpty() && !MaTypVKatalogu();
 }
 
 std::unique_ptr<TCenaPolozka> TElement::VytvorPolozkuCeniku(const QString &ICenikID, double IMnozstvi) const

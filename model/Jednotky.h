@@ -270,3 +270,8 @@ private:
     void NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKresleni &AParametry) const;
     void NastavNakresNazevPohledu(TCAD_Nakres &ANakres, TParametryKresleni &AParametry) const;
 };
+
+// The chambers that can be reached from one, itself included, over openings through which ALzePres lets.
+std::vector<const TKomora *>
+DejDosazitelneKomory(const TKomora *AKomora,
+                     const std::function<bool(const TJednoPropojeni &APropojka)> &ALzePres);

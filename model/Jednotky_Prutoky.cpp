@@ -40,8 +40,7 @@ static void NastavPozadovanePrutoky(const TJednotka &AJednotka)
 static void SpoctiSmesovanePrutoky(const TJednotka &AJednotka)
 {
     for (const bool Letni : {false, true}) {
-        const double Podil =
-            Letni ? AJednotka.SmesovaniMinimalniRozsahLetni : AJednotka.SmesovaniMinimalniRozsahZimni;
+        const double Podil = AJednotka.DejPodilSmesovani(Letni);
         TPracovniBodJednotka &Privod = *AJednotka.DejPracovniBod(/*APrivod=*/true, Letni);
         TPracovniBodJednotka &Odvod = *AJednotka.DejPracovniBod(/*APrivod=*/false, Letni);
         Privod.SmesovanyPrutokVzduchu = Podil / 100 * Privod.PrutokVzduchu;
@@ -54,19 +53,9 @@ static void SpoctiSmesovanePrutoky(const TJednotka &AJednotka)
 // The chamber and those behind it in the supply, or before it in the exhaust.
 static std::vector<const TKomora *> DejCestuOd(const TKomora *AKomora, bool APrivod)
 {
-    std::vector<const TKomora *> Komory;
-    if (AKomora)
-        Komory.push_back(AKomora);
-    for (size_t I = 0; I < Komory.size(); ++I)
-        for (const TMistoPripojeni Misto : MistaPripojeni) {
-            const TJednoPropojeni *Propojka = Komory[I]->DejPropojku(Misto);
-            if (!Propojka || Propojka->Privod != APrivod || Propojka->VzduchVen != APrivod)
-                continue;
-            const TKomora *Soused = Komory[I]->DejSousedniKomoru(Misto);
-            if (Soused && std::ranges::find(Komory, Soused) == Komory.end())
-                Komory.push_back(Soused);
-        }
-    return Komory;
+    return DejDosazitelneKomory(AKomora, [APrivod](const TJednoPropojeni &APropojka) {
+        return APropojka.Privod == APrivod && APropojka.VzduchVen == APrivod;
+    });
 }
 
 // The chambers through which the mixed air passes too: those of the exhaust up to where it is taken, and
@@ -95,7 +84,7 @@ static bool MaVsechenVzduch(const std::vector<const TKomora *> &ACestaSmesovani,
 
 double TJednotka::DejPodilCerstvehoVzduchu(const TKomora &AKomora, bool ALetni) const
 {
-    const double Podil = ALetni ? SmesovaniMinimalniRozsahLetni : SmesovaniMinimalniRozsahZimni;
+    const double Podil = DejPodilSmesovani(ALetni);
     if (AKomora.JeSmesovaciKomora())
         return 1 - Podil / 100;
     const TKomora *Komora = DejKomoru(AKomora.ID); // its copy in a dialog may have turned the openings

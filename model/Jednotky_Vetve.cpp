@@ -4,9 +4,9 @@
 
 // --- Ways
 
-// The chambers that can be reached from one, itself included, over openings with that direction of the air.
-static std::vector<const TKomora *> DejDosazitelneKomory(const TKomora *AKomora,
-                                                         std::optional<bool> AVzduchVen = {})
+std::vector<const TKomora *>
+DejDosazitelneKomory(const TKomora *AKomora,
+                     const std::function<bool(const TJednoPropojeni &APropojka)> &ALzePres)
 {
     std::vector<const TKomora *> Komory;
     if (AKomora)
@@ -14,9 +14,8 @@ static std::vector<const TKomora *> DejDosazitelneKomory(const TKomora *AKomora,
     for (size_t I = 0; I < Komory.size(); ++I)
         for (const TMistoPripojeni Misto : MistaPripojeni) {
             const TKomora *Soused = Komory[I]->DejSousedniKomoru(Misto);
-            if (!Soused || (AVzduchVen && Komory[I]->DejPropojku(Misto)->VzduchVen != *AVzduchVen))
-                continue;
-            if (std::find(Komory.begin(), Komory.end(), Soused) == Komory.end())
+            if (Soused && ALzePres(*Komory[I]->DejPropojku(Misto)) &&
+                std::find(Komory.begin(), Komory.end(), Soused) == Komory.end())
                 Komory.push_back(Soused);
         }
     return Komory;
@@ -24,13 +23,17 @@ static std::vector<const TKomora *> DejDosazitelneKomory(const TKomora *AKomora,
 
 bool TJednotka::ExistujeCesta(const TKomora *AKomora1, const TKomora *AKomora2) const
 {
-    const std::vector<const TKomora *> Komory = DejDosazitelneKomory(AKomora1);
+    const std::vector<const TKomora *> Komory =
+        DejDosazitelneKomory(AKomora1, [](const TJednoPropojeni &) { return true; });
     return AKomora2 && std::find(Komory.begin(), Komory.end(), AKomora2) != Komory.end();
 }
 
 int TJednotka::DejPocetKomorNaTrase(const TKomora *AKomora, const TKomora::THledanySoused &AHledane) const
 {
-    const std::vector<const TKomora *> Komory = DejDosazitelneKomory(AKomora, AHledane.VzduchVen);
+    const std::vector<const TKomora *> Komory =
+        DejDosazitelneKomory(AKomora, [&](const TJednoPropojeni &APropojka) {
+            return APropojka.VzduchVen == AHledane.VzduchVen.value_or(APropojka.VzduchVen);
+        });
     return int(std::count_if(Komory.begin(), Komory.end(), [&](const TKomora *Komora) {
         return Komora->DruhElementu == AHledane.Druh.value_or(Komora->DruhElementu) &&
                (!AHledane.Privod || Komora->PatriDoVetve(*AHledane.Privod));

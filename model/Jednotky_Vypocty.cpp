@@ -1,8 +1,7 @@
 #include "Akce.h"
 #include "Datafile.h"
 #include "Jednotky.h"
-#include "Kontext.h"
-#include "qrv_Data.h"
+#include "Kompakty.h"
 
 // --- The whole recalculation
 
@@ -55,10 +54,8 @@ void TJednotka::ProvedVypocty()
 // The chamber is part of a block that is no longer made.
 static bool ChybiKompakt(const TKomora &AKomora)
 {
-    const auto Chybi = [](const QString &AID) {
-        return !AID.isEmpty() && Kontext().Kompakty->GetValue(AID, "ID", "ID").isEmpty();
-    };
-    return Chybi(AKomora.KompaktVzduchoveTypID) || Chybi(AKomora.KompaktKonstrukcneTypID);
+    return ChybiTypKompaktu(AKomora.KompaktVzduchoveTypID) ||
+           ChybiTypKompaktu(AKomora.KompaktKonstrukcneTypID);
 }
 
 TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
@@ -101,9 +98,8 @@ bool TJednotka::LzePrepocitat() const
 // What is paid for under the same ID is something else now.
 static bool MaJineOznaceni(const TKomora *AKomora)
 {
-    const TTabulkaHodnot *Data = AKomora->DataElementu;
-    return (Data && Data->NajdiIdentifikator(AKomora->TypID) >= 0 &&
-            Data->GetValue(AKomora->TypID, "TYP") != AKomora->Typ) ||
+    return (AKomora->MaTypVKatalogu() &&
+            AKomora->DataElementu->GetValue(AKomora->TypID, "TYP") != AKomora->Typ) ||
            ChybiKompakt(*AKomora);
 }
 

@@ -1,5 +1,6 @@
 #include "Datafile.h"
 #include "Jednotky.h"
+#include "Kompakty.h"
 #include "Kontext.h"
 #include "qrv_Data.h"
 #include "qrv_LangVersions.h"
@@ -109,11 +110,7 @@ QString TKomora::DejOdkazDoCenikuCV() const
 
 bool TKomora::ChybiRadekSKody() const
 {
-    if (!MaCenuKompaktu())
-        return TElement::ChybiRadekSKody();
-    const QString Kompakt = DejKompaktSCenou(*this);
-    return !Kompakt.isEmpty() &&
-           !Kontext().Kompakty->FindValue(Kompakt, "ID", {.OnlyEqual = true, .FirstRecord = true});
+    return MaCenuKompaktu() ? ChybiTypKompaktu(DejKompaktSCenou(*this)) : TElement::ChybiRadekSKody();
 }
 
 double TKomora::DejPlochuPlaste()

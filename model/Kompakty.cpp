@@ -56,6 +56,12 @@ QString DejTypKonstrukcnihoKompaktu(const QString &ATypIDHorni, const QString &A
     return NajdiKompakt(ATypIDHorni, ATypIDDolni, /*AVObouPoradich=*/false);
 }
 
+bool ChybiTypKompaktu(const QString &AKompaktTypID)
+{
+    return !AKompaktTypID.isEmpty() &&
+           !Kontext().Kompakty->FindValue(AKompaktTypID, "ID", {.OnlyEqual = true, .FirstRecord = true});
+}
+
 std::vector<double> RozdelDelkuKompaktu(double ADelkaKompaktu, std::vector<double> ADelkyKomor)
 {
     const double Soucet = std::accumulate(ADelkyKomor.begin(), ADelkyKomor.end(), 0.0);

@@ -19,6 +19,7 @@ bool LzeZkompaktnitDruhy(int ARada, const TDvojiceKomor &ADvojice);
 // The type of the block of two types, empty when there is none. Beside each other they match in either order.
 QString DejTypKompaktu(const QString &ATypID, const QString &ATypIDSouseda);
 QString DejTypKonstrukcnihoKompaktu(const QString &ATypIDHorni, const QString &ATypIDDolni);
+bool ChybiTypKompaktu(const QString &AKompaktTypID); // the catalogue has lost it; False for none
 
 // What each chamber takes of the length of their block, in proportion to its own length and in whole
 // millimetres; the last one takes the rest.

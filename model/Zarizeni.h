@@ -60,6 +60,10 @@ public:
     // --- Air
 
     TPracovniBodJednotka *DejPracovniBod(bool APrivod, bool ALetni) const;
+    double DejPodilSmesovani(bool ALetni) const // %
+    {
+        return ALetni ? SmesovaniMinimalniRozsahLetni : SmesovaniMinimalniRozsahZimni;
+    }
     virtual void PrepniNaDruhZarizeni(TDruhZarizeni ADruh) { DruhZarizeni = ADruh; }
     virtual void PrepniNaVelikost(int AVelikost) { Velikost = AVelikost; }
     virtual void SpoctiHluk() {}
@@ -151,7 +155,12 @@ protected:
     // Types and designations before a recalculation, and whether one has given way because the catalogue has
     // lost it.
     struct TPredchoziTypy {
-        std::vector<std::tuple<const TElement *, QString, QString>> Typy;
+        struct TTyp {
+            const TElement *Element;
+            QString TypID;
+            QString Typ;
+        };
+        std::vector<TTyp> Typy;
         bool Chybi = false;
     };
     // Reads the types of elements again, whose price lines have that ID.

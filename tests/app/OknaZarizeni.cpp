@@ -405,8 +405,7 @@ TEST_F(OknaZarizeni, AUserIsToldWhatIsNoLongerMade)
                 Press(A, Qt::Key_Return);
             });
         };
-        const auto CekejHlaseni = [](
-                                      const QString &AText, const std::function<void()> &APak = [] {}) {
+        const auto CekejHlaseni = [](const QString &AText, const std::function<void()> &APak) {
             WhenOpen<TFMemoMessage>([=](TFMemoMessage &A) {
                 const QString Text = A.findChild<QTextEdit *>()->toPlainText();
                 EXPECT_TRUE(Text.contains(AText)) << qPrintable(Text);
@@ -425,7 +424,7 @@ TEST_F(OknaZarizeni, AUserIsToldWhatIsNoLongerMade)
         // Without any filter a changed flow would be offered with 0 m³/h.
         for (const QString &ID : QStringList(Kontext().Filtry->GetRowIDs()))
             Kontext().Filtry->OdstranIdentifikator(ID.startsWith("FILTR_GURAN_040") ? ID : "");
-        ZmenPrutok([=] { CekejHlaseni("nevyrábějí"); });
+        ZmenPrutok([=] { CekejHlaseni("nevyrábějí", [] {}); });
         Press(F, Qt::Key_D, Qt::ControlModifier);
         EXPECT_EQ(Obsah(F), Puvodni);
         F.VymenAkci(nullptr);
