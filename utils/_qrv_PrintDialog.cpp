@@ -131,6 +131,7 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
 
 TFqrv_PrintDialog::~TFqrv_PrintDialog()
 {
+    FBusy = true; // a click that was on its way begins no further preview
     StopPreview();
 }
 
