@@ -203,6 +203,7 @@ void TFrameAkce::SestavSeznam()
     GridAkceZarizeni->SetOption(goEditing, true);
     GridAkceZarizeni->SetOption(goColSizing, true);
     GridAkceZarizeni->DblClickInputToEditing = true;
+    GridAkceZarizeni->HintDelimiter.clear();
     GridAkceZarizeni->HintValues = GridAkceZarizeni->HintHeaders = true;
     GridAkceZarizeni->OnCanEditField = [this](const QString &ASloupec, int ARadek, bool &ALze) {
         ALze = LzeEditovat(ASloupec, ARadek);

@@ -50,6 +50,7 @@ void TFrameSpecifikace::SestavSeznam()
     Grid.SetOption(goEditing, true);
     Grid.SetOption(goColSizing, true);
     Grid.DblClickInputToEditing = true;
+    Grid.HintDelimiter.clear();
     Grid.HintValues = Grid.HintHeaders = Grid.SetFonts = true;
     Grid.OnCanEditField = [this](const QString &ASloupec, int ARadek, bool &ALze) {
         ALze = LzeEditovat(ASloupec, ARadek);

@@ -62,6 +62,7 @@ TFFirma::TFFirma() : FRadky(NoveRadky())
     Okno->addLayout(FRadky, 0, 0);
     PridejTlacitko(ButOK, "ButOK", bkOK);
     PridejTlacitko(ButZpet, "ButZpet", bkCancel);
+    PridejTlacitko(ButNapoveda, "ButNapoveda", bkHelp)->OpenHelpOnClick();
 }
 
 void TFFirma::AfterSetLangVersion()

@@ -29,7 +29,7 @@ public:
 
     TEdityZaznamu<TFirmaAdresa> Firma;
     Tqrv_vcl_Edit *EditNazev;
-    TButtonNew *ButOK, *ButZpet;
+    TButtonNew *ButOK, *ButZpet, *ButNapoveda;
 
 private:
     TRadky *FRadky;

@@ -62,6 +62,7 @@ void TFNahledZarizeni::SestavSpecifikaci()
     GridZarizeniSpecifikace->setObjectName("GridZarizeniSpecifikace");
     GridZarizeniSpecifikace->SetOption(goRowSelect, true);
     GridZarizeniSpecifikace->SetOption(goColSizing, true);
+    GridZarizeniSpecifikace->HintDelimiter.clear();
     DataZarizeniSpecifikace.SetList(&Zarizeni.CenovyRozpis);
     DataZarizeniSpecifikace.OnGetFieldValueFromList = [](const Tqrv_DataListPlace &AMisto,
                                                          QString &AHodnota) {

@@ -26,6 +26,7 @@ TFPoznamkyVzory::TFPoznamkyVzory() : FPanely(new QSplitter(Qt::Vertical))
     FPanely->setStretchFactor(0, 1);
     GridVzory->setObjectName("GridVzory");
     GridVzory->SetOption(goRowSelect, true);
+    GridVzory->HintDelimiter.clear();
     GridVzory->setMinimumHeight(100);
     RichPoznamka->setObjectName("RichPoznamka");
     RichPoznamka->SetReadOnly(true);

@@ -76,6 +76,7 @@ QGridLayout *TFSeznamFirem::NovyPanel(const QString &ANazev, const QString &ANad
     AGrid->setObjectName("Grid" + ANazev);
     AGrid->SetOption(goRowSelect, true);
     AGrid->SetOption(goColSizing, true);
+    AGrid->HintDelimiter.clear();
     AGrid->HintValues = true;
     AGrid->ColumnWidthTypeSave = true;
     AGrid->ColumnWidthTypeFileName = "$(KonfigWin)";

@@ -63,6 +63,7 @@ void TFSeznamPartneruRavex::SestavSeznamy()
         AGrid->setObjectName("Grid" + ANazev);
         AGrid->SetOption(goRowSelect, true);
         AGrid->SetOption(goColSizing, true);
+        AGrid->HintDelimiter.clear();
         AGrid->HintValues = true;
         AGrid->setMinimumHeight(100);
         Mrizka->addWidget(Label);

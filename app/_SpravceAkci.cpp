@@ -114,6 +114,7 @@ void TFSpravceAkci::SestavSeznam()
     GridAkce->setObjectName("GridAkce");
     GridAkce->SetOption(goRowSelect, true);
     GridAkce->SetOption(goColSizing, true);
+    GridAkce->HintDelimiter.clear();
     GridAkce->HintValues = true;
     GridAkce->ColumnWidthTypeSave = true;
     GridAkce->ColumnWidthTypeFileName = "$(KonfigWin)";

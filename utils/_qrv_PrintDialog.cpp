@@ -2,10 +2,9 @@
 
 #include "_qrv_PrinterProperties.h"
 #include "OutputPrint.h"
-#include "qrv_FileUtils.h"
 #include "qrv_FormUtils.h"
 #include "qrv_GroupBox.h"
-#include "qrv_LangStore.h"
+#include "qrv_LangVersions.h"
 #include "qrv_PreviewPages.h"
 #include "qrv_Printer.h"
 #include "qrv_PrintPreviewThread.h"
@@ -104,10 +103,7 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
     ButTisk->setDefault(true);
     ButTisk->setEnabled(!Params.ZakazatTisk);
     PridejTlacitko(ButZpet, "ButZpet", "&Zpět", mrCancel);
-    PridejTlacitko(ButNapoveda, "ButNapoveda", "&Nápověda")->OnClick = [] {
-        AskOpenFileInAssociatedProgram(GlobalLangVersions().HelpFile(), /*AAsk=*/false);
-    };
-    ButNapoveda->setVisible(!GlobalLangVersions().HelpFile().isEmpty());
+    PridejTlacitko(ButNapoveda, "ButNapoveda", "&Nápověda")->OpenHelpOnClick();
 
     GetPrinterObject().Refresh();
     if (const Tqrv_PrintSettings *S = Params.Prednastaveni) {
@@ -131,6 +127,7 @@ TFqrv_PrintDialog::TFqrv_PrintDialog(const TPrintDialogParams &AParams)
 
 TFqrv_PrintDialog::~TFqrv_PrintDialog()
 {
+    FBusy = true; // a click that was on its way begins no further preview
     StopPreview();
 }
 

@@ -1,6 +1,7 @@
 #include "ButtonNew.h"
 
-#include "qrv_LangVersions.h"
+#include "qrv_FileUtils.h"
+#include "qrv_LangStore.h"
 #include "qrv_vcl_Image.h"
 #include "UserInterface.h"
 
@@ -71,6 +72,16 @@ void TButtonNew::TranslateCompTexts()
         return;
     FKindCaption = GetKindCaption(FKind);
     SetCaption(FKindCaption);
+}
+
+void TButtonNew::OpenHelpOnClick()
+{
+    OnClick = [] {
+        const QString HelpFile = GlobalLangVersions().HelpFile();
+        if (!AskOpenFileInAssociatedProgram(HelpFile, /*AAsk=*/false))
+            ShowFileLoadError(HelpFile);
+    };
+    setVisible(!GlobalLangVersions().HelpFile().isEmpty());
 }
 
 void TButtonNew::SetShortCut(TShortCut AShortCut, TShortCutTextPosition APosition)

@@ -36,6 +36,7 @@ public:
     // its own: from the code or from a line in the language table.
     void SetKind(TBitBtnKind AKind);
     void TranslateCompTexts() override;
+    void OpenHelpOnClick(); // hides the button where there is no help file
 
     // The window clicks the button that its key belongs to.
     void SetShortCut(TShortCut AShortCut, TShortCutTextPosition APosition = _shcPosLeft);

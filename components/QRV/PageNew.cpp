@@ -32,6 +32,7 @@ void TPageControlNew::SetTabVisible(QWidget *APage, bool AVisible)
         return;
     FIsChanging = true;
     setTabVisible(indexOf(APage), AVisible);
+    tabBar()->setTabEnabled(indexOf(APage), AVisible); // or keys and the wheel would still go there
     FIsChanging = false;
 }
 

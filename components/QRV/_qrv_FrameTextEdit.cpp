@@ -53,8 +53,11 @@ Tqrv_FrameTextEdit::Tqrv_FrameTextEdit()
     Okno->addWidget(RichEdit = new Tqrv_RichEdit, 1, 0);
     RichEdit->UseFontHotKey = true;
     RichEdit->OwnClipBoardService = true;
-    connect(RichEdit, &QTextEdit::cursorPositionChanged, this, [this] { UpdateFormatControls(); });
-    connect(RichEdit, &QTextEdit::currentCharFormatChanged, this, [this] { UpdateFormatControls(); });
+    const auto Update = [this] { UpdateFormatControls(); };
+    connect(RichEdit, &QTextEdit::cursorPositionChanged, this, Update);
+    connect(RichEdit, &QTextEdit::selectionChanged, this, Update);
+    connect(RichEdit, &QTextEdit::currentCharFormatChanged, this, Update); // of the next letter typed
+    connect(RichEdit, &QTextEdit::textChanged, this, Update);              // its formats too
 
     ComboFontName->installEventFilter(this);
     ComboFontSize->installEventFilter(this);

@@ -233,9 +233,7 @@ bool Tqrv_StringAlignGrid::KeyDown(QKeyEvent &AEvent)
         return false;
     if (Is(Qt::NoModifier, {Qt::Key_F2, Qt::Key_Return, Qt::Key_Enter}))
         return Once([&] { SetEditorMode(true); });
-    const bool Types = !AEvent.text().isEmpty() && AEvent.text()[0].isPrint() &&
-                       !(AEvent.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
-    if (!Types && !Is(Qt::NoModifier, {Qt::Key_Backspace}))
+    if (!TypesText(AEvent) && !Is(Qt::NoModifier, {Qt::Key_Backspace}))
         return false;
     TypeIntoCell(AEvent);
     return true;

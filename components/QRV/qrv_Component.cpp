@@ -112,6 +112,12 @@ bool IsUserInput(const QEvent &AEvent)
     return AEvent.isInputEvent() || AEvent.type() == QEvent::InputMethod || AEvent.type() == QEvent::Drop;
 }
 
+bool TypesText(const QKeyEvent &AEvent)
+{
+    return !AEvent.text().isEmpty() && AEvent.text()[0].isPrint() &&
+           !(AEvent.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
+}
+
 void TKlik::Stiskni(const QMouseEvent &AEvent)
 {
     FStisknuto = AEvent.button() == Qt::LeftButton;

@@ -11,6 +11,7 @@
 
 class QEvent;
 class QFocusEvent;
+class QKeyEvent;
 class QMouseEvent;
 class QWidget;
 class TReader;
@@ -97,6 +98,7 @@ void SetColor(QWidget *AControl, QPalette::ColorRole ARole, TColor AColor);
 bool IsLeaving(const QFocusEvent &AEvent);
 
 bool IsUserInput(const QEvent &AEvent); // keys, the mouse, other ways to write, and what is dropped
+bool TypesText(const QKeyEvent &AEvent);
 
 // A click is a press and a release of the left button over the same control.
 class TKlik {

@@ -52,7 +52,8 @@ public:
     bool SetFonts = false;
     bool SetAligns = false;
 
-    QString HintDelimiter = QStringLiteral("|"); // between a value and its hint
+    // Between a value and its hint, in texts of the program's tables. A list of users' texts has none.
+    QString HintDelimiter = QStringLiteral("|");
     Tqrv_GD_ColumnWidthType ColumnWidthType = ssHigher;
     bool ColumnWidthTypeSave = false; // keeps those widths in this INI file
     QString ColumnWidthTypeFileName;  // may begin with a path macro

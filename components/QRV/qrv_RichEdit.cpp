@@ -271,8 +271,30 @@ void Tqrv_RichEdit::keyPressEvent(QKeyEvent *AEvent)
     const QString Selected = textCursor().selection().toPlainText();
     if (OwnClipBoardService && AEvent->matches(QKeySequence::Copy) && !Selected.isEmpty())
         QGuiApplication::clipboard()->setText(Selected);
+    else if (!Selected.isEmpty() && !isReadOnly() && TypesText(*AEvent))
+        ReplaceSelected(AEvent->text());
     else if (!SwitchStyle(*AEvent))
         QTextEdit::keyPressEvent(AEvent);
+}
+
+// Letters may come in this way too, an accent before its letter.
+void Tqrv_RichEdit::inputMethodEvent(QInputMethodEvent *AEvent)
+{
+    const bool Types = !AEvent->commitString().isEmpty() || !AEvent->preeditString().isEmpty();
+    if (Types && textCursor().hasSelection() && !isReadOnly()) {
+        const QTextCharFormat Format = SelectedFormat();
+        ReplaceSelected(AEvent->commitString());
+        setCurrentCharFormat(Format);
+        AEvent->setCommitString({});
+    }
+    QTextEdit::inputMethodEvent(AEvent);
+}
+
+// The new text looks like the one in its place. Qt would take the format of the letter before the cursor.
+void Tqrv_RichEdit::ReplaceSelected(const QString &AText)
+{
+    textCursor().insertText(AText, SelectedFormat());
+    ensureCursorVisible();
 }
 
 constexpr char FromHere[] = "FromHere"; // with the colours that the user has set himself
@@ -288,7 +310,8 @@ QMimeData *Tqrv_RichEdit::createMimeDataFromSelection() const
 void Tqrv_RichEdit::insertFromMimeData(const QMimeData *ASource)
 {
     if (!ASource->hasHtml()) {
-        QTextEdit::insertFromMimeData(ASource);
+        if (ASource->hasText())
+            ReplaceSelected(ASource->text());
         return;
     }
     QTextDocument Pasted;

@@ -34,6 +34,7 @@ protected:
     bool event(QEvent *AEvent) override;
     bool viewportEvent(QEvent *AEvent) override;
     void keyPressEvent(QKeyEvent *AEvent) override;
+    void inputMethodEvent(QInputMethodEvent *AEvent) override;
     void contextMenuEvent(QContextMenuEvent *AEvent) override;
     void focusOutEvent(QFocusEvent *AEvent) override;
     QMimeData *createMimeDataFromSelection() const override;
@@ -44,6 +45,7 @@ private:
     template<class T>
     bool HandleInput(const QEvent &AEvent, const T &AHandle);
     bool SwitchStyle(const QKeyEvent &AEvent);
+    void ReplaceSelected(const QString &AText);
 
     TDelayedEvent FChange{[this] { OnUserChange(); }};
     bool FChanged = false;

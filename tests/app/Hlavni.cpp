@@ -227,7 +227,7 @@ TEST_F(Hlavni, PricesAreEditedWithTheKeyboardAlone)
         EXPECT_EQ(Prvni.DejHodnotu("RABAT"), Prumer);
         EXPECT_EQ(Napis("RABAT", "120"), "100");
         EXPECT_EQ(P.EditAkceCenaCelkemPoRabatu->text(), "1 489 750"); // 59
-        EXPECT_EQ(Napis("POZNAMKA", "na střeše"), "na střeše");
+        EXPECT_EQ(Napis("POZNAMKA", "patro 2 | sklad"), "patro 2 | sklad");
         EXPECT_EQ(Napis("CENA", "1"), ""); // that of its items
         QGuiApplication::clipboard()->setText("7");
         Press(F, Qt::Key_V, Qt::ControlModifier);

@@ -298,6 +298,8 @@ TEST_F(SeznamFirem, WindowsFitTheirTexts)
         TKontakty &K = DejKontakty(rfZakaznik);
         K.PridejFirmu(*Firma("Stavby U Lípy", "25012345", "+420 566 123 456"), Osoba("Jan Novák"));
         K.PridejFirmu(*Firma("Vzduch Brno", "2", "22"), {});
+        Zapis("Napoveda.pdf", "%PDF");
+        GlobalLangVersions().HelpPath = Soubor("Napoveda.pdf");
         VKazdemJazyce([&](const QString &AJazyk) {
             WhenOpen<TFSeznamFirem>([&](TFSeznamFirem &AOkno) {
                 Vyfot(AOkno, "SeznamFirem_" + AJazyk);
@@ -308,6 +310,7 @@ TEST_F(SeznamFirem, WindowsFitTheirTexts)
                 Click(*AOkno.ButPridatFirmu);
                 WhenOpen<TFFirma>([&](TFFirma &AFirma) {
                     Vyfot(AFirma, "Firma_" + AJazyk);
+                    EXPECT_TRUE(AFirma.ButNapoveda->isVisible());
                     Press(AFirma, Qt::Key_Escape);
                 });
                 Click(*AOkno.ButUpravitFirmu);

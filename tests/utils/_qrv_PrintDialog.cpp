@@ -387,6 +387,33 @@ TEST_F(PrintDialog, IsClosedWhileAReportIsRunning)
     EXPECT_EQ(PrintDialogLastResult, prCancelled);
 }
 
+// The dialog waits for its preview when a click arrives that was made before the end.
+TEST_F(PrintDialog, ALateClickDoesNothingWhenTheDesktopEnds)
+{
+    std::atomic<TFqrv_PrintDialog *> Dialog = nullptr;
+    std::atomic<bool> Running = false;
+    Params.DejTiskProc = [&] {
+        ++Runs;
+        return [&](TOutput &AOutput) {
+            if (Running.exchange(true))
+                return AOutput.CancelPrint();
+            while (!AOutput.IsCancelled())
+                QThread::msleep(1);
+            QMetaObject::invokeMethod(
+                qApp, [&] { Click(*Dialog.load()->ButTisk); }, Qt::BlockingQueuedConnection);
+        };
+    };
+    QTimer::singleShot(0, [&] {
+        EXPECT_FALSE(Execute([&](TFqrv_PrintDialog &F) {
+            EXPECT_TRUE(TWait().Until([&] { return Running.load(); }, 10000));
+            Dialog = &F;
+            QCoreApplication::exit();
+        }));
+    });
+    QApplication::exec();
+    EXPECT_EQ(Runs, 1);
+}
+
 TEST_F(PrintDialog, PagesAreTurnedAndEnlargedByKeys)
 {
     Execute([&](TFqrv_PrintDialog &F) {

@@ -72,6 +72,14 @@ TEST(PageControl, HiddenTabs)
     EXPECT_EQ(F->TakeLog(), "");
     F->Pages->SelectNextPage(/*AGoForward=*/true);
     EXPECT_EQ(F->TakeLog(), "?02 2");
+    Press(*F, Qt::Key_Tab, Qt::ControlModifier | Qt::ShiftModifier);
+    EXPECT_EQ(F->TakeLog(), "?20 0 user");
+    F->Pages->tabBar()->setFocus();
+    Press(*F, Qt::Key_Right);
+    EXPECT_EQ(F->TakeLog(), "?02 2 user");
+    F->Pages->widget(1)->setWindowTitle("&Device"); // another language
+    Press(*F, Qt::Key_D, Qt::AltModifier);
+    EXPECT_EQ(F->TakeLog(), "");
     F->Allow = false;
     F->Pages->SetTabVisible(F->Pages->widget(2), false); // another page must come, whoever refuses
     EXPECT_EQ(F->TakeLog(), "3");

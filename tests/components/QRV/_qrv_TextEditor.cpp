@@ -1,12 +1,15 @@
 #include "_qrv_TextEditor.h"
 #include "qrv_Bevel.h"
 #include "qrv_RichEdit.h"
+#include "qrv_TextFormat.h"
 #include "qrv_vcl_Combo.h"
 #include "SpeedButtonNew.h"
 #include "TestMain.h"
 #include "UserInput.h"
 
+#include <QClipboard>
 #include <QColorDialog>
+#include <QInputMethodEvent>
 #include <QTextDocumentFragment>
 
 static constexpr int All = teFontName | teFontStyle | teFontSize | teColor | teWordWrap;
@@ -131,6 +134,52 @@ TEST(TextEditor, FormatsTheSelectedText)
     });
     Click(*Editor.SpeedColor);
     EXPECT_EQ(Editor.RichEdit->SelectedFormat().foreground().color(), QColor(Qt::red));
+}
+
+TEST(TextEditor, NewTextLooksLikeTheOneItReplaces)
+{
+    const auto F = Tqrv_Form::Create<TFqrv_EditText>();
+    Tqrv_FrameTextEdit &Editor = *F->FrameEditor;
+    Show(*F);
+    Editor.RichEdit->setFocus();
+    const auto Compose = [&](const QString &AShown, const QString &AText) {
+        QInputMethodEvent Event(AShown, {});
+        Event.setCommitString(AText);
+        QCoreApplication::sendEvent(Editor.RichEdit, &Event);
+    };
+    const std::pair<const char *, std::function<void()>> Ways[] = {
+        {"a key", [&] { Type(*F, "x"); }},
+        {"an accent before its letter", [&] { Compose("´", ""), Compose("", "x"); }},
+        {"both at once", [&] { Compose("", "x"); }},
+        {"a plain text from the clipboard",
+         [&] {
+             QGuiApplication::clipboard()->setText("x");
+             Press(*F, Qt::Key_V, Qt::ControlModifier);
+         }},
+    };
+    const QString Formats = "a\x05\x07\x0B" + MakeColorFormatCode(clRed);
+    for (const auto &[Way, Write] : Ways)
+        for (const bool Backwards : {false, true}) {
+            SCOPED_TRACE(Way);
+            Editor.Init(Formats + "bc", All);
+            Press(*F, Backwards ? Qt::Key_End : Qt::Key_Right);
+            for (int i = 0; i < 2; ++i)
+                Press(*F, Backwards ? Qt::Key_Left : Qt::Key_Right, Qt::ShiftModifier);
+            EXPECT_TRUE(Editor.SpeedBold->GetDown());
+            Write();
+            EXPECT_EQ(Editor.GetText(), Formats + "x");
+            EXPECT_TRUE(Editor.SpeedBold->GetDown());
+        }
+    Press(*F, Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(Editor.GetText(), Formats + "bc");
+
+    Editor.Init("ab", All);
+    Press(*F, Qt::Key_End);
+    Press(*F, Qt::Key_Left, Qt::ShiftModifier);
+    Press(*F, Qt::Key_B, Qt::ControlModifier);
+    EXPECT_TRUE(Editor.SpeedBold->GetDown());
+    Press(*F, Qt::Key_Left); // the cursor stays where it is
+    EXPECT_FALSE(Editor.SpeedBold->GetDown());
 }
 
 TEST(Bevel, DrawsItsFrameOrOneOfItsSides)
