@@ -398,6 +398,8 @@ TEST_F(Ventilatory, OldFilesGetWhatTheyLack)
     for (const auto &[Rada, Typ, Rychleji] :
          {std::tuple(_radaBRIMO, "VENT_BRIMO_025_1", 1.0), std::tuple(_radaBRIMO, "VENT_BRIMO_025_3", 1.0),
           std::tuple(_radaDAVLA, "VENT_DAVLA_025_1_1", 1.0),
+          std::tuple(_radaDAVLA, "VENT_DAVLA_025_1_1", 1.03), // as this year's catalogue may tell it
+          std::tuple(_radaDAVLA, "VENT_DAVLA_025_1_1", 0.8),
           std::tuple(_radaDAVLA, "VENT_DAVLA_025_3_1_1", 1.25)}) {
         SCOPED_TRACE(Typ);
         V = NovyVentilator(Rada, 25);
