@@ -212,8 +212,9 @@ void TKomoraOhrivacChladic::NastavVystupniTeplotu(double ATeplota)
     TPracovniBod &Provoz = DejProvoz();
     PozadovanaVystupniTeplota = Vystup;
     ZadanPozadovanyVykon = false;
-    Provoz.VstupniTeplota =
-        Ohriva() ? std::min(Provoz.VstupniTeplota, Vystup - 1) : std::max(Provoz.VstupniTeplota, Vystup + 1);
+    if (PriznakZapisovatVstupniHodnoty) // otherwise it is that of the chamber before
+        Provoz.VstupniTeplota = Ohriva() ? std::min(Provoz.VstupniTeplota, Vystup - 1)
+                                         : std::max(Provoz.VstupniTeplota, Vystup + 1);
     if (VlastniVypocet)
         Provoz.VystupniTeplota = Vystup;
     Prepocitej();
