@@ -321,6 +321,10 @@ TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
     for (const char *Rady : {"1", "2", "3", "4"})
         Odstran(QString("OHV_GURAN_040_T") + Rady);
     EXPECT_EQ(ZmenVelikost(40), "OHV_GURAN_040_L1");
+    ZvolTyp(Komora, "L3");
+    for (const char *Rady : {"1", "2", "3", "4"})
+        Odstran(QString("OHV_GURAN_063_L") + Rady);
+    EXPECT_EQ(ZmenVelikost(63), "OHV_GURAN_063_T3");
 }
 
 // No size has the types of another one, and the weakest would not do.
@@ -538,6 +542,25 @@ TEST_F(KomoryVymeniky, TheMakerIsThatOfTheRow)
             Jednotka->PrevezmiKatalog();
             EXPECT_NEAR(Komora->MaximalniVykon, Vykon, 1e-6);
         }
+}
+
+// Some years later no coil of its maker is left.
+TEST_F(KomoryVymeniky, AnotherMakersCoilHasAsManyRows)
+{
+    auto *Komora = VlozVymenik<TKomoraVymeniku>(_deOhrivacVodni);
+    ASSERT_EQ(Komora->TypID, "OHV_GURAN_010_L2");
+    TTabulkaHodnot &Katalog = *Kontext().OhrivaceVodni;
+    const auto Odstran = [&](const QString &ARady) {
+        for (const QChar Rad : ARady)
+            Katalog.OdstranIdentifikator(QString("OHV_GURAN_010_L") + Rad);
+    };
+    Odstran("2");
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_L3") << "the smallest that is enough";
+    Odstran("134");
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_T3");
+    EXPECT_TRUE(Komora->VymenikVyhovuje);
 }
 
 // There the calculator solves one task and refuses the next, which differs by less than anybody sees.
