@@ -191,9 +191,10 @@ void TKomoraVentilator::DoplnStareSoubory()
     // In BRIMO the best motor was not taken: a stronger one is the user's choice.
     if (DejRaduJednotky() == _radaBRIMO && OptimalniVykon > 0 && MotorVykon > OptimalniVykon)
         NastavovatOptimalniVykon = false;
-    // Motors of DAVLA had a speed each, and only the user took another than the first.
+    // Stronger motors of DAVLA ran more than 10 % faster once, and only the user took one of them.
     const double JmenoviteOtacky = TextToReal(Text("OT_50_HZ"));
-    if (DejRaduJednotky() == _radaDAVLA && JmenoviteOtacky > 0 && JmenoviteOtacky != MotorJmenoviteOtacky) {
+    if (DejRaduJednotky() == _radaDAVLA && JmenoviteOtacky > 0 &&
+        MotorJmenoviteOtacky > 1.1 * JmenoviteOtacky) {
         MotorJmenoviteOtacky = JmenoviteOtacky;
         NastavovatOptimalniVykon = false;
     }

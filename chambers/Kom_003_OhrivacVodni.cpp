@@ -49,14 +49,17 @@ bool TKomoraOhrivacVodni::Load(TReader &R)
     KodVymeniku = DataElementu->GetValue(TypID, "KOD_VYMENIKU");
     if (GlobalVerzeSouboru <= 525)
         MediumPripojkaPrumer = DataElementu->GetValueFloat(TypID, "MEDIUM_PRIPOJKA_PRUMER");
-    if (GlobalVerzeSouboru <= 986)
+    const bool Prepocitat = GlobalVerzeSouboru <= 988 && MaTypVKatalogu();
+    if (Prepocitat) // the code is that of today's row, which another maker may stand in
+        VyrobceElementuID = int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
+    else if (GlobalVerzeSouboru <= 986)
         VyrobceElementuID = vvTechniklima;
     if (GlobalVerzeSouboru <= 657 && MediumID.isEmpty())
         NastavMedium("WATER");
     if (GlobalVerzeSouboru <= 994)
         NastavMediumIndexDLL();
     ZapamatujVypocet();
-    if (GlobalVerzeSouboru <= 988)
+    if (Prepocitat)
         SpoctiPracovniBod();
     return true;
 }

@@ -314,6 +314,12 @@ void TKomoraRekuperatorDeskovy::NastavTyp(const QString &AID, bool ASpocitatPrac
     NastavRozmery(); // of the exchangers and bends that have come with the type
 }
 
+void TKomoraRekuperatorDeskovy::NactiTypZnovu()
+{
+    TKomoraRekuperacni::NactiTypZnovu();
+    NastavRozmery(); // that of another maker may have another shape
+}
+
 void TKomoraRekuperatorDeskovy::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,
                                         const TPozadovaneParametryElementu *APozadovaneParametry)
 {

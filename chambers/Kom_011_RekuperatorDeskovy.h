@@ -99,6 +99,7 @@ public:
     std::unique_ptr<TKomoraOblouk> Oblouk; // one of the four that are alike
 
 protected:
+    void NactiTypZnovu() override;
     bool JeKnihovna() const override;
     void ZapisNespocteny() const override;
     void SpoctiRekuperaci(bool ALetni) override;

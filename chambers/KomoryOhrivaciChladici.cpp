@@ -72,9 +72,10 @@ void TKomoraOhrivacChladic::NastavPoZmeneVelikosti()
     Tqrv_WithValues::NastavPoZmeneVelikosti();
     if (TypID.isEmpty()) { // the size has no such coil
         NastavovatOptimalniVymenik = true;
-        UrciTypSUstupky(Parametry,
-                        {{&P::PozadovanyPocetRad, &P::PozadovanyPocetOkruhu}, {&P::PozadovanyVyrobce}},
-                        /*AZachovatVelikost=*/false);
+        const TUstupek Rady = {&P::PozadovanyPocetRad, &P::PozadovanyPocetOkruhu};
+        UrciTypSUstupky(Parametry, {Rady}, /*AZachovatVelikost=*/false);
+        if (TypID.isEmpty()) // nor any of that maker
+            UrciTypSUstupky(Parametry, {{&P::PozadovanyVyrobce}, Rady}, /*AZachovatVelikost=*/false);
     }
     Prepocitej();
 }
@@ -212,8 +213,9 @@ void TKomoraOhrivacChladic::NastavVystupniTeplotu(double ATeplota)
     TPracovniBod &Provoz = DejProvoz();
     PozadovanaVystupniTeplota = Vystup;
     ZadanPozadovanyVykon = false;
-    Provoz.VstupniTeplota =
-        Ohriva() ? std::min(Provoz.VstupniTeplota, Vystup - 1) : std::max(Provoz.VstupniTeplota, Vystup + 1);
+    if (PriznakZapisovatVstupniHodnoty) // otherwise it is that of the chamber before
+        Provoz.VstupniTeplota = Ohriva() ? std::min(Provoz.VstupniTeplota, Vystup - 1)
+                                         : std::max(Provoz.VstupniTeplota, Vystup + 1);
     if (VlastniVypocet)
         Provoz.VystupniTeplota = Vystup;
     Prepocitej();

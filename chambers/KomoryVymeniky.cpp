@@ -47,6 +47,18 @@ void TKomoraVymeniku::NastavMediumIndexDLL()
         DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
 }
 
+// Where the maker has none left, one of another maker with as many rows comes nearest to it.
+void TKomoraVymeniku::NahradTyp()
+{
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    Tqrv_WithValues::NahradTyp();
+    if (VyrobceElementuID == Parametry.PozadovanyVyrobce)
+        return;
+    Parametry.PozadovanyVyrobce = 0;
+    if (const QStringList Typy = DejSeznamTypu(Parametry); !Typy.isEmpty())
+        NastavTyp(Typy.front());
+}
+
 void TKomoraVymeniku::NastavPoPresunuNaJinouStranu()
 {
     Tqrv_WithValues::NastavPoPresunuNaJinouStranu();

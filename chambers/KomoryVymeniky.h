@@ -48,6 +48,7 @@ protected:
     virtual TVykonVymeniku SpoctiMedium(const TVykonVymeniku &APlny) { return APlny; }
     virtual QString DejTextMedia(const QString &ALangVersionID) const = 0;
     void NastavMediumIndexDLL();
+    void NahradTyp() override;
 
     void ZapamatujVypocet(); // also after loading: what the file holds was calculated once
     // Everything that follows from the answers of the calculator

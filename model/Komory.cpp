@@ -144,11 +144,8 @@ void TKomora::UrciTypPodleSouseda(const TKomora *ASousedniKomora, TMistoPripojen
 
 void TKomora::NactiTypZnovu()
 {
-    const int Vyrobce = VyrobceElementuID;
     const bool Nevybusne = NevybusneProvedeni;
     NactiParametryZDat();
-    // Older files name another maker than the row, and his calculator knows the type.
-    VyrobceElementuID = Vyrobce;
     if (NevybusneProvedeni != Nevybusne && DataElementu->GetValueInteger(TypID, "EX") < 0)
         NevybusneProvedeni = Nevybusne; // it fits both, and the user has chosen
     NastavRozmery();

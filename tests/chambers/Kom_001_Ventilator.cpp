@@ -315,6 +315,40 @@ TEST_F(Ventilatory, OfTheMakerZAComeFromTheLibrary)
     EXPECT_EQ(V->MaximalniOtacky, 0);
 }
 
+// Under the same ID comes a fan that runs by revolutions in place of frequencies, or the other way round.
+TEST_F(Ventilatory, MayComeFromAnotherMaker)
+{
+    ASSERT_TRUE(NactiKnihovnuFANselect(Kontext().VypoctyDataPath + "Fans_za/FANselect.dll"));
+    const QString NVR = "VENT_GURAN_040_1", ZA = "VENT_GURAN_040_EC";
+    for (const auto &[Typ, Novy] : {std::pair(NVR, ZA), std::pair(ZA, NVR)}) {
+        SCOPED_TRACE(Typ.toStdString());
+        SetUp();
+        TKomoraVentilator *V = NovyVentilator(_radaGURAN, 40, 200);
+        const auto DejPopis = [&](const QString &AID) {
+            EXPECT_EQ(V->TypID, AID);
+            return QString("%1 %2 %3 %4")
+                .arg(V->MotorTyp)
+                .arg(V->Otacky)
+                .arg(V->ZimniProvozHluk->SkutecnyPrikon)
+                .arg(Bod().TlakVentilatoru)
+                .toStdString();
+        };
+        V->NastavTyp(Novy);
+        Jednotka->ProvedVypocty();
+        const std::string Popis = DejPopis(Novy);
+        V->NastavTyp(Typ);
+        Jednotka->ProvedVypocty();
+        EXPECT_NE(DejPopis(Typ), Popis);
+        TTabulkaHodnot &Katalog = *Kontext().Ventilatory[_radaGURAN];
+        for (const QString &Sloupec : QStringList(Katalog.GetColIDs()))
+            if (Sloupec != "ID")
+                Katalog.SetValue(Typ, Sloupec, Katalog.GetValue(Novy, Sloupec));
+        Jednotka->PrevezmiKatalog();
+        EXPECT_EQ(DejPopis(Typ), Popis);
+        EXPECT_TRUE(Bod().PrutokVyhovuje() && Bod().TlakVyhovuje());
+    }
+}
+
 // A unit from a file keeps its fan, but only for the same air: without the library, and with a new one that
 // does not know it or answers nonsense.
 TEST_F(Ventilatory, KeepWhatTheLibraryHasOnceSelected)
@@ -398,6 +432,8 @@ TEST_F(Ventilatory, OldFilesGetWhatTheyLack)
     for (const auto &[Rada, Typ, Rychleji] :
          {std::tuple(_radaBRIMO, "VENT_BRIMO_025_1", 1.0), std::tuple(_radaBRIMO, "VENT_BRIMO_025_3", 1.0),
           std::tuple(_radaDAVLA, "VENT_DAVLA_025_1_1", 1.0),
+          std::tuple(_radaDAVLA, "VENT_DAVLA_025_1_1", 1.03), // as this year's catalogue may tell it
+          std::tuple(_radaDAVLA, "VENT_DAVLA_025_1_1", 0.8),
           std::tuple(_radaDAVLA, "VENT_DAVLA_025_3_1_1", 1.25)}) {
         SCOPED_TRACE(Typ);
         V = NovyVentilator(Rada, 25);

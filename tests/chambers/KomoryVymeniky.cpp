@@ -321,6 +321,10 @@ TEST_F(KomoryVymeniky, AnotherSizeHasACoilToo)
     for (const char *Rady : {"1", "2", "3", "4"})
         Odstran(QString("OHV_GURAN_040_T") + Rady);
     EXPECT_EQ(ZmenVelikost(40), "OHV_GURAN_040_L1");
+    ZvolTyp(Komora, "L3");
+    for (const char *Rady : {"1", "2", "3", "4"})
+        Odstran(QString("OHV_GURAN_063_L") + Rady);
+    EXPECT_EQ(ZmenVelikost(63), "OHV_GURAN_063_T3");
 }
 
 // No size has the types of another one, and the weakest would not do.
@@ -479,6 +483,21 @@ TEST_F(KomoryVymeniky, OldFilesGetWhatTheyLack)
         EXPECT_GT(Nacteny->MaximalniVykon, 0) << Verze;
     }
 
+    // The code is read from the catalogue, and so is the maker who knows it. What is no longer made stays.
+    for (const int Verze : {520, 986, 988}) {
+        for (const char *Typ : {"L2", "T2"}) {
+            ZvolTyp(Ohrivac, Typ);
+            const int Vyrobce = Ohrivac->VyrobceElementuID;
+            Ohrivac->VyrobceElementuID = 9 - Vyrobce; // the other one
+            const auto Nacteny = NactiVerzi(*Ohrivac, Verze);
+            EXPECT_EQ(Nacteny->VyrobceElementuID, Vyrobce) << Verze << Typ;
+            EXPECT_NEAR(Nacteny->MaximalniVykon, Ohrivac->MaximalniVykon, 0.1) << Verze << Typ;
+        }
+        Ohrivac->TypID = "OHV_GURAN_010_T5";
+        EXPECT_EQ(NactiVerzi(*Ohrivac, Verze)->MaximalniVykon, Ohrivac->MaximalniVykon) << Verze;
+        Ohrivac->TypID = "OHV_GURAN_010_T2";
+    }
+
     auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni);
     Chladic->PocetRad = 0;
     Chladic->NastavMedium("ETYLEN");
@@ -495,6 +514,53 @@ TEST_F(KomoryVymeniky, OldFilesGetWhatTheyLack)
         EXPECT_EQ(NactenyVyparnik->MediumPripojka2PrumerText, Vyparnik->MediumPripojka2PrumerText) << Verze;
         EXPECT_EQ(NactenyVyparnik->KodVymeniku, Vyparnik->KodVymeniku) << Verze;
     }
+}
+
+// The same coil comes from another maker now, whose calculator alone can read its code.
+TEST_F(KomoryVymeniky, TheMakerIsThatOfTheRow)
+{
+    const struct {
+        TDruhElementu Druh;
+        std::unique_ptr<TTabulkaHodnot> TKontext::*Tabulka;
+        const char *Leel, *Techniklima;
+    } Cases[] = {{_deOhrivacVodni, &TKontext::OhrivaceVodni, "L2", "T3"},
+                 {_deChladicVodni, &TKontext::ChladiceVodni, "L6", "T4"},
+                 {_deChladicPrimyVyparnik, &TKontext::ChladiceVypar, "L4", "T4"}};
+    for (const auto &[Druh, Tabulka, Leel, Techniklima] : Cases)
+        for (const auto &[Puvodni, Novy] : {std::pair(Leel, Techniklima), std::pair(Techniklima, Leel)}) {
+            SCOPED_TRACE(QString("%1 %2").arg(Druh).arg(Puvodni).toStdString());
+            SetUp();
+            auto *Komora = VlozVymenik<TKomoraVymeniku>(Druh);
+            ZvolTyp(Komora, Novy);
+            const QString NovyID = Komora->TypID;
+            const double Vykon = Komora->MaximalniVykon;
+            EXPECT_GT(Vykon, 0);
+            ZvolTyp(Komora, Puvodni);
+            TTabulkaHodnot &Katalog = *(Kontext().*Tabulka);
+            for (const char *Sloupec : {"VYROBCE", "KOD_VYMENIKU"})
+                Katalog.SetValue(Komora->TypID, Sloupec, Katalog.GetValue(NovyID, Sloupec));
+            Jednotka->PrevezmiKatalog();
+            EXPECT_NEAR(Komora->MaximalniVykon, Vykon, 1e-6);
+        }
+}
+
+// Some years later no coil of its maker is left.
+TEST_F(KomoryVymeniky, AnotherMakersCoilHasAsManyRows)
+{
+    auto *Komora = VlozVymenik<TKomoraVymeniku>(_deOhrivacVodni);
+    ASSERT_EQ(Komora->TypID, "OHV_GURAN_010_L2");
+    TTabulkaHodnot &Katalog = *Kontext().OhrivaceVodni;
+    const auto Odstran = [&](const QString &ARady) {
+        for (const QChar Rad : ARady)
+            Katalog.OdstranIdentifikator(QString("OHV_GURAN_010_L") + Rad);
+    };
+    Odstran("2");
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_L3") << "the smallest that is enough";
+    Odstran("134");
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_T3");
+    EXPECT_TRUE(Komora->VymenikVyhovuje);
 }
 
 // There the calculator solves one task and refuses the next, which differs by less than anybody sees.

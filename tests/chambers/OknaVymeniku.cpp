@@ -153,6 +153,9 @@ TEST_F(OknaVymeniku, TheInletIsThatOfTheUnit)
     Edituj<TFKomoraOhrivacElektricky>(ID2, [&](auto &F) {
         EXPECT_TRUE(F.FrameTeplotaVzduchu->EditVstupniTeplota->isReadOnly());
         EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniTeplota->GetValueFloat(), 20);
+        Napis(F, *F.FrameTeplotaVzduchu->EditVystupniTeplota, "10");
+        EXPECT_EQ(F.FrameTeplotaVzduchu->EditVstupniTeplota->GetValueFloat(), 20);
+        EXPECT_EQ(F.FrameTeplotaVzduchu->EditVystupniTeplota->GetValueFloat(), 21) << "what a heater does";
         Press(F, Qt::Key_Return);
     });
 }

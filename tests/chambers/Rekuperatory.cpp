@@ -992,6 +992,34 @@ TEST_F(Rekuperator, WithoutCalculatorsItKeepsRecirculatedAirWhileItHasADamper)
     EXPECT_EQ(BezKlapky.VystupniTeplota, BezKlapky.VstupniTeplota);
 }
 
+// The same exchanger comes from another maker now, who has a calculator of his own.
+TEST_F(Rekuperator, TheMakerIsThatOfTheRow)
+{
+    const QString VUD = "DV_GURAN_016_P1", HEAT = "DV_GURAN_016_K1";
+    for (const auto &[Typ, Novy] : {std::pair(VUD, HEAT), std::pair(HEAT, VUD)}) {
+        SCOPED_TRACE(Typ.toStdString());
+        SetUp();
+        auto *K = Postav<TDeskovy>(_radaGURAN, 16);
+        PridejVetve(*K);
+        K->NastavTyp(Novy);
+        Jednotka->ProvedVypocty();
+        const double Ucinnost = K->ZimniProvozRekuperace->UcinnostRekuperace, Delka = K->XX;
+        EXPECT_GT(Ucinnost, 50);
+        K->NastavTyp(Typ);
+        Jednotka->ProvedVypocty();
+        EXPECT_GT(std::abs(K->ZimniProvozRekuperace->UcinnostRekuperace - Ucinnost), 1);
+        TTabulkaHodnot &Katalog = *Kontext().DeskoveVymeniky;
+        for (const QString &Sloupec : QStringList(Katalog.GetColIDs()))
+            if (Sloupec != "ID")
+                Katalog.SetValue(Typ, Sloupec, Katalog.GetValue(Novy, Sloupec));
+        Jednotka->PrevezmiKatalog();
+        EXPECT_EQ(K->TypID, Typ);
+        EXPECT_NEAR(K->ZimniProvozRekuperace->UcinnostRekuperace, Ucinnost, 1e-6);
+        EXPECT_EQ(K->XX, Delka);
+        ZkontrolujPripojeni();
+    }
+}
+
 // A kind without a calculator
 TEST_F(Rekuperator, RecoversByCoefficientsOfTheCatalogue)
 {
