@@ -129,6 +129,13 @@ std::vector<TKomora *> TJednotka::NajdiCestuKVystupuVzduchu(TKomora *AKomora, bo
     return Cesta;
 }
 
+bool TJednotka::MaNeupravenyVzduch(TKomora *AKomora, bool APrivod, bool (*AJeDruh)(TDruhElementu)) const
+{
+    return std::ranges::none_of(
+        NajdiCestuKVystupuVzduchu(AKomora, APrivod, /*AVytlak=*/false),
+        [&](const TKomora *K) { return K->JeVObouVetvich() || AJeDruh(K->DruhElementu); });
+}
+
 // --- Size and casing
 
 void TJednotka::NastavPozadovaneParametry(TPozadovaneParametryElementu &AParametry) const

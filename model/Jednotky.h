@@ -60,6 +60,8 @@ public:
     TKomora *DejKomoruPodKomorou(const TKomora *AKomora) const;
     TKomora *DejKomoruNadKomorou(const TKomora *AKomora) const;
     std::vector<TKomora *> NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod, bool AVytlak) const;
+    // Whether neither heat recovery nor a chamber of such a kind has treated the air that leaves this one.
+    bool MaNeupravenyVzduch(TKomora *AKomora, bool APrivod, bool (*AJeDruh)(TDruhElementu)) const;
 
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
     bool MaKomoru(bool (*AJeDruh)(TDruhElementu)) const;    // such as JeChladic
