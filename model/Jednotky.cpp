@@ -55,6 +55,14 @@ bool TJednotka::MaKomoru(bool (*AJeDruh)(TDruhElementu)) const
     return false;
 }
 
+const TKomora *TJednotka::DejRekuperator() const
+{
+    for (const TKomora *Komora : SeznamKomor.DejPodleID())
+        if (Komora->DejPracovniBodRekuperace(/*ALetni=*/false))
+            return Komora;
+    return nullptr;
+}
+
 // The order of the list changes with each edit, also when the unit is only mirrored, so it does not count.
 TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
 {

@@ -65,6 +65,7 @@ public:
 
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
     bool MaKomoru(bool (*AJeDruh)(TDruhElementu)) const;    // such as JeChladic
+    const TKomora *DejRekuperator() const;                  // of several the oldest
     TVentilatorJednotky *DejVentilator(bool APrivod) const; // of several the one added last
     std::vector<TVentilatorJednotky *>
     DejVentilatory() const; // those of the supply first, in a lasting order
