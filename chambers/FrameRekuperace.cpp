@@ -118,6 +118,12 @@ void TFrameRekuperacePrutokTeploty::Zobraz()
     EditOdvodVystupniTeplota->SetValueFloat(Odvod.VystupniTeplota);
     EditOdvodVystupniVlhkost->SetValueFloat(Odvod.VystupniVlhkost);
 
+    const auto &Zapisovat = DejRekuperator().PriznakyZapisovatVstup;
+    for (Tqrv_vcl_Edit *Edit : {EditPrivodVstupniTeplota, EditPrivodVstupniVlhkost})
+        Edit->SetReadOnly(!Zapisovat[/*APrivod=*/true][Letni]);
+    for (Tqrv_vcl_Edit *Edit : {EditOdvodVstupniTeplota, EditOdvodVstupniVlhkost})
+        Edit->SetReadOnly(!Zapisovat[/*APrivod=*/false][Letni]);
+
     const TPracovniBodRekuperator &Rekuperace = *DejRekuperator().DejPracovniBodRekuperace(Letni);
     EditUcinnostRekuperace->SetValueFloat(Rekuperace.UcinnostRekuperace);
     EditUcinnostRekuperaceSucha->SetValueFloat(Rekuperace.UcinnostRekuperaceEN308);

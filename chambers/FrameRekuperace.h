@@ -16,7 +16,8 @@ protected:
     TKomoraRekuperacni &DejRekuperator() const;
 };
 
-// The air of both paths in one season, and what is recovered. The user gives the air that enters.
+// The air of both paths in one season, and what is recovered. The user gives the air that enters, unless
+// another chamber has changed it.
 class TFrameRekuperacePrutokTeploty : public TFrameRekuperace {
 public:
     explicit TFrameRekuperacePrutokTeploty(bool ALetni);

@@ -50,10 +50,8 @@ void TKomoraOhrivacChladic::NastavPriznakVstupu()
 {
     NastavPriznakZapisovatVstupniHodnoty(Ohriva() ? JeOhrivac : JeChladic);
     // Recirculated air may have been added too.
-    const auto JeStejna = [](double A, double B) { return std::abs(A - B) < 0.05; }; // as the user sees them
     if (const TPracovniBod *Vstup = DejVstupJednotky())
-        PriznakZapisovatVstupniHodnoty = JeStejna(DejProvoz().VstupniTeplota, Vstup->VstupniTeplota) &&
-                                         JeStejna(DejProvoz().VstupniVlhkost, Vstup->VstupniVlhkost);
+        PriznakZapisovatVstupniHodnoty = DejProvoz().MaStejnyVstup(*Vstup);
 }
 
 // --- Reactions

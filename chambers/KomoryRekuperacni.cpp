@@ -149,6 +149,10 @@ TVysledekUpravy TKomoraRekuperacni::NastavPredPridanim(TKomora *ASousedniKomora,
     const TVysledekUpravy Vysledek =
         TKomora::NastavPredPridanim(ASousedniKomora, AMistoSouseda, ASpocitatPracovniBod);
     PrevezmiPrutoky();
+    if (const auto *Propojka = ASousedniKomora ? ASousedniKomora->DejPropojku(AMistoSouseda) : nullptr)
+        NastavPriznakyVstupu(Propojka->Privod, Propojka->VzduchVen
+                                                   ? ASousedniKomora
+                                                   : ASousedniKomora->DejSousedniKomoru(AMistoSouseda));
     SpoctiPracovniBod();
     PuvodniPolohy = *this;
     return Vysledek;
@@ -185,6 +189,8 @@ TVysledekUpravy TKomoraRekuperacni::NastavPoPridani(TKomora *ASousedniKomora, TM
 TVysledekUpravy TKomoraRekuperacni::NastavPredEditaci()
 {
     const TVysledekUpravy Vysledek = TKomora::NastavPredEditaci();
+    for (const bool Privod : {true, false})
+        NastavPriznakyVstupu(Privod, DejSousedniKomoru(Dej(Privod, /*AVystup=*/false)));
     PuvodniPolohy = *this;
     return Vysledek;
 }
@@ -411,6 +417,16 @@ void TKomoraRekuperacni::NastavVstupniVlhkost(bool APrivod, bool ALetni, double 
     AVlhkost = std::clamp(AVlhkost, 0.0, 100.0);
     DejPracovniBod(APrivod, ALetni)->VstupniVlhkost = AVlhkost;
     ZadaneVstupy[APrivod][ALetni].Vlhkost = AVlhkost;
+}
+
+void TKomoraRekuperacni::NastavPriznakyVstupu(bool APrivod, TKomora *APredchoziKomora)
+{
+    const TJednotka *Jednotka = DejJednotku();
+    for (const bool Letni : {false, true})
+        PriznakyZapisovatVstup[APrivod][Letni] =
+            !Jednotka || !APredchoziKomora ||
+            (Jednotka->MaNeupravenyVzduch(APredchoziKomora, APrivod, Letni ? JeChladic : JeOhrivac) &&
+             DejPracovniBod(APrivod, Letni)->MaStejnyVstup(*Jednotka->DejPracovniBod(APrivod, Letni)));
 }
 
 void TKomoraRekuperacni::ZapisZadaneVstupy()

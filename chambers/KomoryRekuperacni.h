@@ -40,6 +40,8 @@ struct TKomoraRekuperacniHodnoty : TPolohyCest {
         std::optional<double> Vlhkost;
     };
     std::array<std::array<TZadanyVstup, 2>, 2> ZadaneVstupy;
+    // Where he may enter it: no other chamber has changed the air before it comes here.
+    std::array<std::array<bool, 2>, 2> PriznakyZapisovatVstup = {{{true, true}, {true, true}}};
 
     // --- Not stored, by season: for when the library of the maker is missing or does not know the exchanger
 
@@ -158,6 +160,7 @@ private:
     void PrevezmiPrutoky();
     void ZmenSmerCesty(bool APrivod);
     void PresunSousedy();
+    void NastavPriznakyVstupu(bool APrivod, TKomora *APredchoziKomora);
     void ZapisZadaneVstupy();
     double DejPodilCerstvehoVzduchu(bool ALetni) const;
     void SmesejVzduch(bool ALetni);

@@ -171,7 +171,7 @@ private:
     double DejVyskuKomory(const TKomora &AKomora) const;
     void TiskniKomoru(const TKomora &AKomora, const QString &ACislo, const TSloupecListu &AS);
     void TiskniJednotkaRekuperator(TJednotka &AJednotka, const TSloupecListu &AS);
-    void TiskniRekuperaci(const class TKomoraRekuperacni &AKomora, bool ALetni, const TSloupecListu &AS);
+    void TiskniRekuperaci(const TKomora &AKomora, bool ALetni, const TSloupecListu &AS);
 
     // Parts of the boxes, each at the present height
     void TiskniNadpisSloupce(const TSloupecListu &AS, const QString &AText);

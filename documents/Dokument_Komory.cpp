@@ -8,7 +8,6 @@
 #include "Kom_007_Tlumic.h"
 #include "Kom_020_OhrivacElektricky.h"
 #include "Kom_021_OhrivacPlynovy.h"
-#include "KomoryRekuperacni.h"
 #include "qrv_LangStore.h"
 #include "qrv_MathUtils.h"
 
@@ -544,7 +543,7 @@ static double DejZvlhceni(const TPracovniBod &ABod)
                    AbsolutniVlhkostZRelativni(ABod.DejVstup()).Hodnota);
 }
 
-void TDokument::TiskniRekuperaci(const TKomoraRekuperacni &AKomora, bool ALetni, const TSloupecListu &AS)
+void TDokument::TiskniRekuperaci(const TKomora &AKomora, bool ALetni, const TSloupecListu &AS)
 {
     const TPracovniBod *Privod = AKomora.DejPracovniBod(/*APrivod=*/true, ALetni);
     const TPracovniBod *Odvod = AKomora.DejPracovniBod(/*APrivod=*/false, ALetni);

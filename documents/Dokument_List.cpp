@@ -1,6 +1,5 @@
 #include "Dokument.h"
 #include "Jednotky.h"
-#include "KomoryRekuperacni.h"
 
 // The data sheet: both branches side by side, then what concerns the whole unit.
 
@@ -77,17 +76,9 @@ void TDokument::TiskniTechnickeUdaje(TJednotka &AJednotka)
 
 // --- Heat recovery
 
-static const TKomoraRekuperacni *NajdiRekuperator(const TJednotka &AJednotka)
-{
-    for (const TKomora *Komora : AJednotka.SeznamKomor.Items<TKomora>())
-        if (const auto *Rekuperator = dynamic_cast<const TKomoraRekuperacni *>(Komora))
-            return Rekuperator;
-    return nullptr;
-}
-
 void TDokument::TiskniJednotkaRekuperator(TJednotka &AJednotka, const TSloupecListu &AS)
 {
-    const TKomoraRekuperacni *Komora = NajdiRekuperator(AJednotka);
+    const TKomora *Komora = AJednotka.DejRekuperator();
     if (!Komora)
         return;
     const bool Deskovy = Komora->DruhElementu == _deRekuperatorDeskovy;

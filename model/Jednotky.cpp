@@ -1,6 +1,7 @@
 #include "Jednotky.h"
 
 #include "Datafile.h"
+#include "Kompakty.h"
 #include "Kontext.h"
 #include "qrv_StringBaseUtils.h"
 
@@ -55,6 +56,14 @@ bool TJednotka::MaKomoru(bool (*AJeDruh)(TDruhElementu)) const
     return false;
 }
 
+const TKomora *TJednotka::DejRekuperator() const
+{
+    for (const TKomora *Komora : SeznamKomor.DejPodleID())
+        if (Komora->DejPracovniBodRekuperace(/*ALetni=*/false))
+            return Komora;
+    return nullptr;
+}
+
 // The order of the list changes with each edit, also when the unit is only mirrored, so it does not count.
 TVentilatorJednotky *TJednotka::DejVentilator(bool APrivod) const
 {
@@ -84,20 +93,30 @@ bool TJednotka::StojiNaSobe(const TKomora &AHorni, const TKomora &ADolni)
            std::abs(ADolni.Z2 - AHorni.Z1) < 5;
 }
 
+TKomora *TJednotka::DejKomoruProBlok(const TKomora &AKomora, bool ADole) const
+{
+    const auto DejPoradi = [&](const TKomora &K) {
+        const std::vector<int> &Spojene = AKomora.KonstrukcneSpojeneKomoryIDs;
+        const TKomora &Horni = ADole ? AKomora : K, &Dolni = ADole ? K : AKomora;
+        return std::tuple(std::ranges::find(Spojene, K.ID) == Spojene.end(),
+                          DejTypKonstrukcnihoKompaktu(Horni.TypID, Dolni.TypID).isEmpty(), K.ID);
+    };
+    TKomora *Nalezena = nullptr;
+    for (TKomora *K : SeznamKomor.Items<TKomora>())
+        if (K != &AKomora && (ADole ? StojiNaSobe(AKomora, *K) : StojiNaSobe(*K, AKomora)) &&
+            (!Nalezena || DejPoradi(*K) < DejPoradi(*Nalezena)))
+            Nalezena = K;
+    return Nalezena;
+}
+
 TKomora *TJednotka::DejKomoruPodKomorou(const TKomora *AKomora) const
 {
-    for (TKomora *K : SeznamKomor.Items<TKomora>())
-        if (K != AKomora && StojiNaSobe(*AKomora, *K))
-            return K;
-    return nullptr;
+    return DejKomoruProBlok(*AKomora, /*ADole=*/true);
 }
 
 TKomora *TJednotka::DejKomoruNadKomorou(const TKomora *AKomora) const
 {
-    for (TKomora *K : SeznamKomor.Items<TKomora>())
-        if (K != AKomora && StojiNaSobe(*K, *AKomora))
-            return K;
-    return nullptr;
+    return DejKomoruProBlok(*AKomora, /*ADole=*/false);
 }
 
 std::vector<TKomora *> TJednotka::NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod,
@@ -127,6 +146,13 @@ std::vector<TKomora *> TJednotka::NajdiCestuKVystupuVzduchu(TKomora *AKomora, bo
     if (AKomora)
         JdiOd(AKomora);
     return Cesta;
+}
+
+bool TJednotka::MaNeupravenyVzduch(TKomora *AKomora, bool APrivod, bool (*AJeDruh)(TDruhElementu)) const
+{
+    return std::ranges::none_of(
+        NajdiCestuKVystupuVzduchu(AKomora, APrivod, /*AVytlak=*/false),
+        [&](const TKomora *K) { return K->JeVObouVetvich() || AJeDruh(K->DruhElementu); });
 }
 
 // --- Size and casing

@@ -57,12 +57,16 @@ public:
     TKomora *DejKomoru(int AID) const override;
     // Beyond the middle of its depth. What stands in the middle belongs to the front.
     bool JeVZadniPolovine(double AY) const { return AY > (Y1 + Y2) / 2 + 0.001; }
+    // Of several the one with which it is a block counts, else one that could make a block, else the oldest.
     TKomora *DejKomoruPodKomorou(const TKomora *AKomora) const;
     TKomora *DejKomoruNadKomorou(const TKomora *AKomora) const;
     std::vector<TKomora *> NajdiCestuKVystupuVzduchu(TKomora *AKomora, bool APrivod, bool AVytlak) const;
+    // Whether neither heat recovery nor a chamber of such a kind has treated the air that leaves this one.
+    bool MaNeupravenyVzduch(TKomora *AKomora, bool APrivod, bool (*AJeDruh)(TDruhElementu)) const;
 
     TKomora *DejKomoruPodleDruhu(TDruhElementu ADruh, std::optional<bool> APrivod = {}) const; // the first
     bool MaKomoru(bool (*AJeDruh)(TDruhElementu)) const;    // such as JeChladic
+    const TKomora *DejRekuperator() const;                  // of several the oldest
     TVentilatorJednotky *DejVentilator(bool APrivod) const; // of several the one added last
     std::vector<TVentilatorJednotky *>
     DejVentilatory() const; // those of the supply first, in a lasting order
@@ -240,6 +244,7 @@ private:
     void NastavDelkyKompaktu();
     bool OdpojVzdaleneKomory(); // that were built as one; True when there were any
     static bool StojiNaSobe(const TKomora &AHorni, const TKomora &ADolni);
+    TKomora *DejKomoruProBlok(const TKomora &AKomora, bool ADole) const;
 
     // Sets the openings that meet, and the air on both sides.
     void PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB);

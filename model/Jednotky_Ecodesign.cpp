@@ -221,16 +221,6 @@ static void VyhodnotEcodesign(TEcodesign_Hodnoceni &H, const TCertifikaceEcodesi
 
 // --- The unit
 
-// The chamber with results of heat recovery. Of several the oldest counts, wherever it stands in the list.
-static const TKomora *NajdiRekuperator(const TSeznamKomor &ASeznam)
-{
-    const TKomora *Nalezeny = nullptr;
-    for (const TKomora *Komora : ASeznam.Items<TKomora>())
-        if (Komora->DejPracovniBodRekuperace(/*ALetni=*/false) && (!Nalezeny || Komora->ID < Nalezeny->ID))
-            Nalezeny = Komora;
-    return Nalezeny;
-}
-
 static void PrevezmiRekuperaci(TCertifikaceEcodesign &OZaznam, const TKomora &ARekuperator)
 {
     const auto DejPrutok = [&](bool APrivod) {
@@ -262,7 +252,7 @@ void TJednotka::SpoctiCertifikaciEcodesign()
 
     RekuperaceOsazena = MaKomoru(JeRekuperator);
     Zaznam.JednotkaJeSRekuperaci = RekuperaceOsazena;
-    const TKomora *Rekuperator = NajdiRekuperator(SeznamKomor);
+    const TKomora *Rekuperator = DejRekuperator();
     if (RekuperaceOsazena && !Rekuperator) {
         Zaznam.EcoDesignHlaseni.Add(GetLangText("TextNenalezenRekuperator", "Nenalezen rekuperátor"));
         return;

@@ -221,13 +221,15 @@ static TKvadr DejKotu(const TJednotkaKota &K) // where it is drawn
     return {K.KotaX1, K.KotaY1, K.KotaZ1, K.KotaX2, K.KotaY2, K.KotaZ2};
 }
 
-// Two lines of one side would lie on each other.
+// Two lines of one side would lie on each other, or their texts, which stand at their middles.
 static bool KryjiSe(const TJednotkaKota &A, const TJednotkaKota &B)
 {
+    constexpr double SirkaTextu = 180; // mm of the unit, where a sheet shows all three views
     const auto [A1, A2] = DejMeze(DejKotu(A), A.OsaRozmeru);
     const auto [B1, B2] = DejMeze(DejKotu(B), B.OsaRozmeru);
     const TOsa Napric = DejOsuMista(A.StranaKoty);
-    return A1 < B2 && B1 < A2 && DejMeze(DejKotu(A), Napric) == DejMeze(DejKotu(B), Napric);
+    return ((A1 < B2 && B1 < A2) || std::abs(A1 + A2 - B1 - B2) / 2 < SirkaTextu) &&
+           DejMeze(DejKotu(A), Napric) == DejMeze(DejKotu(B), Napric);
 }
 
 // On each side of each view, lines of one priority stand in one row where they can, short ones nearer to the

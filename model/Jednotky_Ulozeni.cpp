@@ -118,25 +118,18 @@ static void NahradChybejici(double &OHodnota, double AVychozi)
         OHodnota = AVychozi;
 }
 
-// Only the chambers knew the air that enters the unit.
+// Only the chambers knew the air that enters the unit: in each branch the first one that changes it.
 void TJednotka::NastavVstupyPracovnichBodu_V596()
 {
-    const auto Najdi = [this](auto AVyhovuje) -> const TKomora * {
-        for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
-            if (AVyhovuje(*Komora))
-                return Komora;
-        return nullptr;
-    };
-    if (const TKomora *Rekuperator = Najdi([](const TKomora &K) { return K.JeVObouVetvich(); })) {
-        for (const bool Privod : {true, false})
-            for (const bool Letni : {false, true})
-                DejPracovniBod(Privod, Letni)->ZkopirujVstup(Rekuperator->DejPracovniBod(Privod, Letni));
+    for (const bool Privod : {true, false})
+        for (const bool Letni : {false, true})
+            for (const TKomora *Komora : SeznamKomor.DejVetev(Privod))
+                if (Komora->JeVObouVetvich() || (Letni ? JeChladic : JeOhrivac)(Komora->DruhElementu)) {
+                    DejPracovniBod(Privod, Letni)->ZkopirujVstup(Komora->DejPracovniBod(Privod, Letni));
+                    break;
+                }
+    if (MaKomoru(JeRekuperator))
         return;
-    }
-    if (const TKomora *Ohrivac = DejKomoruPodleDruhu(_deOhrivacVodni))
-        PracovniBodZimniPrivod->ZkopirujVstup(Ohrivac->ZimniProvoz.get());
-    if (const TKomora *Chladic = Najdi([](const TKomora &K) { return JeChladic(K.DruhElementu); }))
-        PracovniBodLetniPrivod->ZkopirujVstup(Chladic->LetniProvoz.get());
 
     const TParametry &P = Kontext().Parametry;
     NahradChybejici(PracovniBodZimniOdvod->VstupniTeplota, P.Teplota_Zimni_Odvod_Vstup_Default);

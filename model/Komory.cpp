@@ -415,12 +415,7 @@ TVysledekUpravy TKomora::NastavPoEditaci()
 
 void TKomora::NastavPriznakZapisovatVstupniHodnoty(bool (*AJeDruh)(TDruhElementu))
 {
-    PriznakZapisovatVstupniHodnoty = true;
     const TJednotka *Jednotka = DejJednotku();
     TKomora *Predchozi = DejSousedniKomoru(DejVstupVzduchu(), /*APouzitZEditace=*/true);
-    if (!Jednotka || !Predchozi)
-        return;
-    for (const TKomora *Komora : Jednotka->NajdiCestuKVystupuVzduchu(Predchozi, Privod, /*AVytlak=*/false))
-        if (Komora->JeVObouVetvich() || AJeDruh(Komora->DruhElementu))
-            PriznakZapisovatVstupniHodnoty = false;
+    PriznakZapisovatVstupniHodnoty = !Jednotka || Jednotka->MaNeupravenyVzduch(Predchozi, Privod, AJeDruh);
 }

@@ -38,6 +38,12 @@ void TPracovniBod::ZkopirujVstup(const TPracovniBod *ISource)
     VstupniVlhkost = ISource->VstupniVlhkost;
 }
 
+bool TPracovniBod::MaStejnyVstup(const TPracovniBod &ABod) const
+{
+    const auto JeStejna = [](double A, double B) { return std::abs(A - B) < 0.05; };
+    return JeStejna(VstupniTeplota, ABod.VstupniTeplota) && JeStejna(VstupniVlhkost, ABod.VstupniVlhkost);
+}
+
 void TPracovniBod::SpoctiTlakovouZtratu()
 {
     // Rounded once, so that recalculated projects keep their losses to the last digit.

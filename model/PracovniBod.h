@@ -35,6 +35,7 @@ public:
     void NastavVystup(const TStavVzduchu &AStav);
     void ZapisVstupNaVystup() { NastavVystup(DejVstup()); } // the chamber leaves the air as it is
     void ZkopirujVstup(const TPracovniBod *ISource);        // nothing for null
+    bool MaStejnyVstup(const TPracovniBod &ABod) const;     // as the user sees it
 
     void SpoctiTlakovouZtratu();         // both losses, from the coefficients
     void SpoctiKoeficientyTlakuZpetne(); // the loss counts as quadratic

@@ -1,5 +1,6 @@
 #include "_DebugSeznamTypu.h"
 #include "_ElementParametryDoSpecifikace.h"
+#include "_Kom_006_Filtr.h"
 #include "_Kom_007_Tlumic.h"
 #include "_Kom_017_Zvlhcovac.h"
 #include "_Kom_026_Klapka.h"
@@ -8,12 +9,14 @@
 #include "_Kom_044_Mezikus.h"
 #include "_Smesovani.h"
 #include "Datafile.h"
+#include "KomoryRekuperacni.h"
 #include "Kontext.h"
 #include "Messages.h"
 #include "OknaKomor.h"
 #include "qrv_AliGrid.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_GridData.h"
+#include "qrv_vcl_Check.h"
 #include "qrv_vcl_Combo.h"
 #include "qrv_vcl_Edit.h"
 #include "qrv_vcl_Label.h"
@@ -229,4 +232,33 @@ TEST_F(OknaPasivnichKomor, SetTheTextsOfTheSpecification)
             EXPECT_EQ(Filtr.SpecifikaceObjednaciCisloVlastni, *Cislo != '\0');
             EXPECT_FALSE(Filtr.SpecifikaceTypVlastni);
         });
+}
+
+// A heater stands beside it.
+TEST_F(OknaPasivnichKomor, AFilterMakesABlockWithTheFilterAboveOrBelowIt)
+{
+    NovaJednotka(_radaBRIMO, 25, _druhZarizeniPrivodOdvod, 2500);
+    const int VymenikID = Vloz(_deRekuperatorDeskovy)->ID;
+    const auto VlozKVymeniku = [&](TDruhElementu ADruh, bool APrivod) {
+        auto *Vymenik = dynamic_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(VymenikID));
+        return Vloz(ADruh, Vymenik, Vymenik->Dej(APrivod, /*AVystup=*/APrivod))->ID;
+    };
+    const int OdvodniID = VlozKVymeniku(_deFiltr, /*APrivod=*/false);
+    const int PrivodniID = VlozKVymeniku(_deFiltr, /*APrivod=*/true);
+    const int OhrivacID = VlozKVymeniku(_deOhrivacVodni, /*APrivod=*/true);
+    for (const bool Spojene : {false, true})
+        for (const int UpravenaID : {OhrivacID, PrivodniID, OdvodniID}) {
+            Jednotka->ProjdiPripojeniOdKomory(Jednotka->DejKomoru(UpravenaID));
+            Edituj<TFKomoraFiltr>(OdvodniID, [&](auto &F) {
+                const bool Dole = Jednotka->DejKomoru(PrivodniID)->Z1 < Jednotka->DejKomoru(OdvodniID)->Z1;
+                const auto &Check = Dole ? *F.FrameKompaktVertikalni->CheckZkompaktneniV_Dole
+                                         : *F.FrameKompaktVertikalni->CheckZkompaktneniV_Nahore;
+                EXPECT_TRUE(Check.isEnabled()) << UpravenaID;
+                EXPECT_EQ(Check.isChecked(), Spojene) << UpravenaID;
+                if (!Spojene && UpravenaID == OdvodniID)
+                    Zvol(Check);
+                Press(F, Qt::Key_Return);
+            });
+        }
+    EXPECT_EQ(Jednotka->DejKomoru(OdvodniID)->KonstrukcneSpojeneKomoryIDs, std::vector{PrivodniID});
 }

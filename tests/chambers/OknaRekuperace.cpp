@@ -250,6 +250,65 @@ TEST_F(OknaRekuperace, TheEnteringAirIsThatOfTheUnitWithinLimits)
     }
 }
 
+// What a heater, a cooler, another exchanger or a mixing box hands on is no longer the air of the unit.
+TEST_F(OknaRekuperace, OnlyTheAirOfTheUnitCanBeGiven)
+{
+    // "ZL zl": winter and summer of supply and exhaust air; "-" where it can only be read
+    const auto DejPovolene = [](const TFKomoraRekuperatorRotacni &F) {
+        QString Text;
+        for (const bool Privod : {true, false})
+            for (const auto *Frame :
+                 {F.FrameRekuperacePrutokTeplotyZimni, F.FrameRekuperacePrutokTeplotyLetni}) {
+                const auto *Teplota =
+                    Privod ? Frame->EditPrivodVstupniTeplota : Frame->EditOdvodVstupniTeplota;
+                const auto *Vlhkost =
+                    Privod ? Frame->EditPrivodVstupniVlhkost : Frame->EditOdvodVstupniVlhkost;
+                EXPECT_EQ(Teplota->isReadOnly(), Vlhkost->isReadOnly());
+                Text += Teplota->isReadOnly()                          ? '-'
+                        : Frame == F.FrameRekuperacePrutokTeplotyZimni ? 'Z'
+                                                                       : 'L';
+            }
+        return Text.toStdString();
+    };
+    const auto DejPovoleneKomory = [&](int AID) {
+        std::string Povolene;
+        Edituj<TFKomoraRekuperatorRotacni>(AID, [&](auto &F) {
+            Povolene = DejPovolene(F);
+            Press(F, Qt::Key_Return);
+        });
+        return Povolene;
+    };
+    const auto VlozZa = [&](int ASousedID, const char *APovolene) {
+        TKomora *Soused = Jednotka->DejKomoru(ASousedID);
+        const TMistoPripojeni Misto = Soused->JeVObouVetvich() ? Soused->DejVystupPrivodu() : _stP;
+        VlozSOknem<TFKomoraRekuperatorRotacni>(_deRekuperatorRotacni, Soused, Misto, [&](auto &F) {
+            EXPECT_EQ(DejPovolene(F), APovolene);
+            Press(F, Qt::Key_Return);
+        });
+        const int ID = Jednotka->AktivniKomoraID;
+        EXPECT_EQ(DejPovoleneKomory(ID), APovolene);
+        return ID;
+    };
+
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+    const int Ohrivac = Vloz(_deOhrivacElektricky, Vloz(_deFiltr))->ID;
+    const int Prvni = VlozZa(Ohrivac, "-LZL");
+    const int Druhy = VlozZa(Prvni, "--ZL");
+    EXPECT_EQ(DejPovoleneKomory(Prvni), "-L--"); // its exhaust air comes from the second one
+    Jednotka->NastavAktivniKomoru(Ohrivac);
+    Jednotka->OdstranAktivniKomoru();
+    EXPECT_EQ(DejPovoleneKomory(Prvni), "ZL--");
+    EXPECT_EQ(DejPovoleneKomory(Druhy), "--ZL");
+
+    NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod, 2500);
+    TKomora *Smesovaci = Vloz(_deSmesovaciKomora);
+    Smesovaci->DejPropojku(_stOS)->Privod = false;
+    const int ID = VlozZa(Smesovaci->ID, "ZLZL");
+    Jednotka->SmesovaniMinimalniRozsahZimni = 50;
+    Jednotka->ZmenPrutokVzduchu();
+    EXPECT_EQ(DejPovoleneKomory(ID), "-LZL");
+}
+
 // The share is that of the unit, which gets it with the chamber.
 TEST_F(OknaRekuperace, RecirculationIsSetWithTheDamper)
 {

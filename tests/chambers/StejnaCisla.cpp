@@ -3,6 +3,7 @@
 #include "Kom_003_OhrivacVodni.h"
 #include "KomoryRekuperacni.h"
 #include "qrv_StringBaseUtils.h"
+#include "Stream.h"
 #include "Vymeniky.h"
 
 namespace {
@@ -137,5 +138,38 @@ TEST_F(StejnaCisla, OfAHeaterWithTheUsersOwnValues)
             Jednotka->DejPracovniBod(/*APrivod=*/true, Letni)->PozadovanyPrutokVzduchu = Podil * 3600;
         Jednotka->ZmenPrutokVzduchu();
         EXPECT_NEAR(Ohrivac->ZimniProvoz->TlakovaZtrata, Podil * Podil * Ztrata, 0.01);
+    }
+}
+
+// They knew the air that enters the unit only from its chambers, of which several heat and cool it.
+TEST_F(StejnaCisla, OfTheAirInOldFiles)
+{
+    ASSERT_TRUE(NactiKnihovnuHeatex(Kontext().VypoctyDataPath + "DR_RR/DR_RR.dll"));
+    NovaJednotka(_radaDAVLA, 25, _druhZarizeniPrivodOdvod, 2500);
+    TKomora *Posledni = nullptr;
+    for (const TDruhElementu Druh :
+         {_deOhrivacElektricky, _deChladicVodni, _deRekuperatorRotacni, _deOhrivacVodni, _deChladicVodni}) {
+        const bool ZaVymenikem = Posledni && Posledni->JeVObouVetvich();
+        Posledni = Vloz(Druh, Posledni, ZaVymenikem ? Posledni->DejVystupPrivodu() : _stP);
+        ASSERT_TRUE(Posledni) << Druh;
+    }
+    const auto DejVzduch = [](const TJednotka &AJednotka) {
+        std::vector<double> Vzduch;
+        for (const bool Privod : {true, false})
+            for (const bool Letni : {false, true}) {
+                const TPracovniBod &Bod = *AJednotka.DejPracovniBod(Privod, Letni);
+                Vzduch.insert(Vzduch.end(), {Bod.VstupniTeplota, Bod.VstupniVlhkost});
+            }
+        return Vzduch;
+    };
+    const TVerzeSouboruScope Verze(596);
+    for (int ID = 1; ID <= Jednotka->SeznamKomor.Count(); ++ID) {
+        Jednotka->ProjdiPripojeniOdKomory(Jednotka->DejKomoru(ID));
+        TWriter W;
+        ASSERT_TRUE(Jednotka->Save(W));
+        const auto Nova = Create<TJednotka>();
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Nova->Load(R));
+        EXPECT_EQ(DejVzduch(*Nova), DejVzduch(*Jednotka)) << ID;
     }
 }

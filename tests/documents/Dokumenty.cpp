@@ -469,6 +469,24 @@ TEST_F(Dokumenty, SayTheSameOfEcodesign)
     }
 }
 
+// Its Ecodesign is that of the older one, whichever was edited last.
+TEST_F(Dokumenty, DescribeTheOlderOfTwoHeatExchangers)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka &Jednotka = *Vzor.PridejSRekuperaci(*Akce, "VZT 1");
+    const int ID = Jednotka.DejKomoruPodleDruhu(_deRekuperatorDeskovy)->ID;
+    ASSERT_TRUE(
+        Vzor.PridejRadu(Jednotka, {_deRekuperatorRotacni}, ID, Jednotka.DejKomoru(ID)->DejVystupPrivodu()));
+    for (const int Upraveny : {Jednotka.AktivniKomoraID, ID}) {
+        Jednotka.ProjdiPripojeniOdKomory(Jednotka.DejKomoru(Upraveny));
+        const QString List =
+            Tiskni("DvaRekuperatory", TiskZarizeni(*Akce, Jednotka.ID, {.Nakres = {}, .Specifikace = {}}))
+                ->Stranka();
+        EXPECT_TRUE(List.contains("Deskový rekuperátor") && !List.contains("Rotační rekuperátor"))
+            << qPrintable(List);
+    }
+}
+
 // Of two units that share a data sheet, each has a verdict.
 TEST_F(Dokumenty, TellTheEcodesignOfEachUnit)
 {

@@ -78,6 +78,19 @@ TEST_F(KotyJednotky, StandInRowsOutsideTheUnit)
     EXPECT_EQ(Jednotka->SeznamKot.Count(), 0);
 }
 
+// "130150" would be read as one number.
+TEST_F(KotyJednotky, TextsOfShortNeighboursStandApart)
+{
+    Postav({1500, 0, 0, 1630, 800, 400});
+    Postav({1630, 0, 0, 1780, 800, 400});
+    Postav({1780, 0, 0, 1960, 800, 400});
+    Spocti();
+    const QStringList Zpredu = Koty(_pohledZpredu);
+    EXPECT_TRUE(Zpredu.contains("4 130 bottom 10") && Zpredu.contains("5 150 bottom 15") &&
+                Zpredu.contains("6 180 bottom 10"))
+        << qPrintable(Zpredu.join('\n'));
+}
+
 TEST_F(KotyJednotky, WhatTheUserHasSetSurvives)
 {
     const auto Zmen = [&](TJednotkaKota *AKota, bool AViditelna, TMistoPripojeni AStrana) {

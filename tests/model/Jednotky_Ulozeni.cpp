@@ -107,6 +107,14 @@ TEST_F(ZkusebniJednotka, OldFilesGetTheirUpgrades)
     EXPECT_EQ(Teploty(596), std::pair(-15.0, 21.0));
     EXPECT_EQ(Teploty(597), std::pair(0.0, 0.0));
 
+    TKomora *Druhy = Vloz(_deOhrivacVodni, Ohrivac); // first in the list, but not in the air
+    ASSERT_EQ(Jednotka->SeznamKomor.GetObjectAt<TKomora>(0), Druhy);
+    Ohrivac->ZimniProvoz->VstupniTeplota = -15;
+    Druhy->ZimniProvoz->VstupniTeplota = 20;
+    EXPECT_EQ(Teploty(596), std::pair(-15.0, 21.0));
+    Jednotka->NastavAktivniKomoru(Druhy->ID);
+    Jednotka->OdstranAktivniKomoru();
+
     Jednotka->PrivodniVetevOsazena = Jednotka->OdvodniVetevOsazena = true;
     const auto Ucinnost = [&](int AVerze) {
         return Prevedena(*Jednotka, AVerze)->CertifikaceEcodesignParametry->UvazovatVentilatoryUcinnost;
