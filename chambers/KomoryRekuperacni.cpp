@@ -153,9 +153,25 @@ TVysledekUpravy TKomoraRekuperacni::NastavPredPridanim(TKomora *ASousedniKomora,
         NastavPriznakyVstupu(Propojka->Privod, Propojka->VzduchVen
                                                    ? ASousedniKomora
                                                    : ASousedniKomora->DejSousedniKomoru(AMistoSouseda));
+    PrevezmiVzduchCekajicichRad();
     SpoctiPracovniBod();
     PuvodniPolohy = *this;
     return Vysledek;
+}
+
+// Where another exchanger has stood, the rows wait to be linked.
+void TKomoraRekuperacni::PrevezmiVzduchCekajicichRad()
+{
+    const TJednotka *Jednotka = DejJednotku();
+    for (const bool Privod : {true, false}) {
+        const auto [Soused, Misto] = Jednotka ? Jednotka->NajdiDotyk(*this, Dej(Privod, /*AVystup=*/false))
+                                              : TJednotka::TOtvorKomory();
+        const TJednoPropojeni *Propojka = Soused ? Soused->DejPropojku(Misto) : nullptr;
+        if (!Propojka || !Propojka->VzduchVen || Propojka->Privod != Privod)
+            continue;
+        PrevezmiVzduch(*Propojka);
+        NastavPriznakyVstupu(Privod, Soused);
+    }
 }
 
 TVysledekUpravy TKomoraRekuperacni::NastavPoPridani(TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda)

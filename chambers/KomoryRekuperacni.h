@@ -158,6 +158,7 @@ protected:
 private:
     void PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void PrevezmiPrutoky();
+    void PrevezmiVzduchCekajicichRad();
     void ZmenSmerCesty(bool APrivod);
     void PresunSousedy();
     void NastavPriznakyVstupu(bool APrivod, TKomora *APredchoziKomora);

@@ -172,6 +172,12 @@ public:
                                  TMistoPripojeni AMisto2, bool APropojit);
     // Links every free opening to the chambers that touch it.
     void PripojVsechnySousedy(TKomora *AKomora);
+    struct TOtvorKomory {
+        TKomora *Komora = nullptr;
+        TMistoPripojeni Misto = _stNezvoleno;
+    };
+    // What it would link there
+    TOtvorKomory NajdiDotyk(const TKomora &AKomora, TMistoPripojeni AMisto) const;
     // Places all chambers anew, each against the one from which the walk has come. They then stand in the
     // list in the order of the walk.
     void ProjdiPripojeni(); // from the first chamber

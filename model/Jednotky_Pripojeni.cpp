@@ -46,16 +46,17 @@ void TJednotka::PripojVsechnySousedy(TKomora *AKomora)
     if (!AKomora)
         return;
     for (const TMistoPripojeni Misto : MistaPripojeni)
-        for (TKomora *Soused : SeznamKomor.Items<TKomora>()) {
-            if (Soused == AKomora)
-                continue;
-            const auto MistoSouseda =
-                std::find_if(std::begin(MistaPripojeni), std::end(MistaPripojeni), [&](TMistoPripojeni M) {
-                    return LzePropojitMista(*AKomora, Misto, *Soused, M);
-                });
-            if (MistoSouseda != std::end(MistaPripojeni))
-                PropojMista(*AKomora, Misto, *Soused, *MistoSouseda);
-        }
+        if (const auto [Soused, MistoSouseda] = NajdiDotyk(*AKomora, Misto); Soused)
+            PropojMista(*AKomora, Misto, *Soused, MistoSouseda);
+}
+
+TJednotka::TOtvorKomory TJednotka::NajdiDotyk(const TKomora &AKomora, TMistoPripojeni AMisto) const
+{
+    for (TKomora *Soused : SeznamKomor.Items<TKomora>())
+        for (const TMistoPripojeni MistoSouseda : MistaPripojeni)
+            if (Soused != &AKomora && LzePropojitMista(AKomora, AMisto, *Soused, MistoSouseda))
+                return {Soused, MistoSouseda};
+    return {};
 }
 
 bool TJednotka::LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, const TKomora &B,

@@ -300,6 +300,23 @@ TEST_F(OknaRekuperace, OnlyTheAirOfTheUnitCanBeGiven)
     EXPECT_EQ(DejPovoleneKomory(Prvni), "ZL--");
     EXPECT_EQ(DejPovoleneKomory(Druhy), "--ZL");
 
+    // One that takes the place of another finds the rows of both branches.
+    NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+    const int Puvodni = VlozZa(Vloz(_deOhrivacElektricky)->ID, "-LZL");
+    const auto &Vymenik = dynamic_cast<const TKomoraRekuperacni &>(*Jednotka->DejKomoru(Puvodni));
+    const TMistoPripojeni Vystup = Vymenik.Dej(/*APrivod=*/false, /*AVystup=*/true);
+    TKomora *Odvod = Vloz(_deFiltr, Jednotka->DejKomoru(Puvodni), Vystup);
+    const TMistoPripojeni Misto = Jednotka->DejKomoru(Puvodni)->DejMistoPripojeniSouseda(Vystup);
+    const int OdvodID = Odvod->ID;
+    Jednotka->NastavAktivniKomoru(Puvodni);
+    Jednotka->OdstranAktivniKomoru();
+    VlozSOknem<TFKomoraRekuperatorRotacni>(_deRekuperatorRotacni, Jednotka->DejKomoru(OdvodID), Misto,
+                                           [&](auto &F) {
+                                               EXPECT_EQ(DejPovolene(F), "-LZL");
+                                               Press(F, Qt::Key_Return);
+                                           });
+    EXPECT_EQ(DejPovoleneKomory(Jednotka->AktivniKomoraID), "-LZL");
+
     NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod, 2500);
     TKomora *Smesovaci = Vloz(_deSmesovaciKomora);
     Smesovaci->DejPropojku(_stOS)->Privod = false;
