@@ -227,6 +227,20 @@ static bool JeVNabidce(const TCenaPolozka &APolozka)
     return Zarizeni && Zarizeni->ElementZvolenProTisk;
 }
 
+bool TCenaPolozka::JeTextUzivatele(const QString &IFieldName) const
+{
+    if (IFieldName == "POZICE" || IFieldName == "POZNAMKA")
+        return true;
+    const bool Stara = DatabazeCenikID.isEmpty() && DatabazeTyp.isEmpty(); // or the head line of a device
+    const auto Zadal = [&](const QString &AText, const QString &ADatabaze) {
+        return AText != ADatabaze && (PolozkuPridalUzivatel || !Stara) &&
+               !AText.contains("$(Text", Qt::CaseInsensitive); // some old files hold only this one
+    };
+    return (IFieldName == "TYP" && Zadal(Typ, DatabazeTyp)) ||
+           (IFieldName == "NAZEV" && Zadal(Nazev, DatabazeNazev)) ||
+           (IFieldName == "PARAMETRY" && Zadal(Parametry, DatabazeParametry));
+}
+
 QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILangVersionID) const
 {
     using P = const TCenaPolozka &;
@@ -250,7 +264,10 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
         {"CENA_CELKEM_PO_RABATU", [](P A) { return FormatujCislo(A.CenaCelkemPoRabatu); }},
     };
     const auto Sloupec = Sloupce.find(IFieldName);
-    return Sloupec == Sloupce.end() ? QString() : ExpandTextTemplatesIn((*Sloupec)(*this), ILangVersionID);
+    if (Sloupec == Sloupce.end())
+        return {};
+    const QString Text = (*Sloupec)(*this);
+    return JeTextUzivatele(IFieldName) ? Text : ExpandTextTemplatesIn(Text, ILangVersionID);
 }
 
 bool JeCenik()

@@ -99,7 +99,9 @@ public:
 
     void ZkopirujTexty(const TCenaPolozka &APolozka); // type, name and parameters
 
-    // The text of a column, such as "CENA", for grids and documents.
+    // The text of a column, such as "CENA", for grids and documents. Texts of the catalogue may hold codes and
+    // references; what the user has written stands as it is.
+    bool JeTextUzivatele(const QString &IFieldName) const;
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };
 
