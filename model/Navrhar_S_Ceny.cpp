@@ -139,20 +139,34 @@ QString TCenaPolozka::DejKodCeniku() const
     return DatabazeCenikID.isEmpty() ? CenikID : DatabazeCenikID;
 }
 
+// Old files do not tell whose text it is.
+static void Zachovej(TCenaPolozka &APolozka, const TCenaPolozka &APuvodni,
+                     QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze)
+{
+    const bool Stara = APuvodni.DatabazeCenikID.isEmpty() && APuvodni.DatabazeTyp.isEmpty();
+    const QString &Puvodni = Stara ? APuvodni.*AText : APuvodni.*ADatabaze;
+    if (APolozka.*AText == APolozka.*ADatabaze) // not what the user has written
+        APolozka.*AText = Puvodni;
+    APolozka.*ADatabaze = Puvodni;
+}
+
+void TCenaPolozka::ZachovejTyp(const TCenaPolozka &APolozka)
+{
+    Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
+}
+
 void TCenaPolozka::ZachovejUdajeCeniku(const TCenaPolozka &APolozka)
 {
-    const auto Zachovej = [&](QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze) {
-        if (this->*AText == this->*ADatabaze) // not what the user has written
-            this->*AText = APolozka.*ADatabaze;
-        this->*ADatabaze = APolozka.*ADatabaze;
-    };
-    if (!DatabazeCenikID.isEmpty() && DatabazeCenikID != APolozka.DatabazeCenikID)
+    const bool NovyKod = !DatabazeCenikID.isEmpty() && DatabazeCenikID != APolozka.DejKodCeniku();
+    if (NovyKod && (TypID.isEmpty() || TypID != APolozka.TypID))
         return;
     if (PolozkaNenalezenaVCeniku) { // a free space that is priced on request has texts of its own
-        Zachovej(&TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
-        Zachovej(&TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
-        Zachovej(&TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
-        PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku;
+        ZachovejTyp(APolozka);
+        Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
+        if (!NovyKod) {
+            Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
+            PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku;
+        }
     } else if (CenikID != APolozka.CenikID) {
         return;
     }

@@ -280,13 +280,14 @@ static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
     return APuvodni.CenikID == APolozka.CenikID || APuvodni.DatabazeCenikID == APolozka.DatabazeCenikID;
 }
 
-// The price list has given its type another number. Codes that are sold as one name no type of the catalogue.
+// The same type has another number: the price list has given it a new one, or it is turned the other way.
+// Codes that are sold as one name no type of the catalogue.
 static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
 {
     const QString Kod = APuvodni.DejKodCeniku();
-    return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID &&
-           (!APolozka.TypID.isEmpty() || APuvodni.DatabazeTyp == APolozka.DatabazeTyp) && JeCenik() &&
-           !Kod.isEmpty() && !NajdiVCeniku(Kod);
+    return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID && !Kod.isEmpty() &&
+           (APuvodni.DatabazeTyp == APolozka.DatabazeTyp ||
+            (!APolozka.TypID.isEmpty() && !NajdiVCeniku(Kod)));
 }
 
 // In place of the order number of a line whose type is no longer made
@@ -361,6 +362,14 @@ static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TRabato
     }
 }
 
+// A new number of the same type is no reason for another price. That of a free space tells how it is built.
+static bool MaStejnouCenu(const TElement &AElement, const TCenaPolozka &APuvodni,
+                          const TCenaPolozka &APolozka)
+{
+    return APuvodni.DatabazeCenikID != NahrazenyTyp &&
+           (!AElement.UchovavaTextyPolozek() || JePuvodni(APuvodni, APolozka));
+}
+
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
     const TListObjects Drivejsi = std::move(CenovyRozpis);
@@ -377,7 +386,7 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
                 continue;
             if (JeCenik())
                 Polozka->DoplnUdajeCeniku(*Puvodni);
-            else
+            else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
                 Polozka->ZachovejUdajeCeniku(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);
