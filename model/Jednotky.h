@@ -91,8 +91,7 @@ public:
 
     void ProvedVypocty();
     void PrevezmiKatalog() override;
-    void PrevezmiCenik() override;
-    bool LzePrepocitat() const; // False when a chamber would have no type any more
+    QStringList DejSlozeni() const override; // with blocks and dimensions
     void NastavZkompaktneni();
     void NastavStranyObsluhyPoPresunu();
     void SpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2, int AOsa);
@@ -229,6 +228,9 @@ public:
     QString EnergetickaKlasifikacePrivod;
     QString EnergetickaKlasifikaceOdvod;
     int Priznak = 0; // 1 when an edit changed the box of a chamber
+
+protected:
+    TPredchoziTypy DejTypy() const override;
 
 private:
     TPredchoziTypy PrevezmiTypy(); // of all chambers and their accessories

@@ -1,6 +1,7 @@
 #include "Zarizeni.h"
 
 #include "Akce.h"
+#include "Datafile.h"
 #include "Kontext.h"
 #include "NakresPopisy.h"
 #include "ParametryKresleni.h"
@@ -241,30 +242,65 @@ QString TZarizeni::DejPoziciVProjektu()
 
 // --- A newer catalogue
 
-void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
-                                      TPredchoziTypy &OPredchozi)
+QStringList TZarizeni::DejSlozeni() const
 {
-    std::vector<std::pair<const TElement *, QString>> Chybejici; // with their type
-    for (TElement *Element : AElementy) {
-        if (Element->ChybiTypVKatalogu())
-            Chybejici.emplace_back(Element, Element->TypID);
-        OPredchozi.Typy.push_back({Element, Element->TypID, Element->Typ});
-        Element->PrevezmiTypZKatalogu();
-    }
-    for (const auto &[Element, TypID] : Chybejici) // a chamber also chooses for its accessories
-        if (Element->TypID != TypID) {
-            OPredchozi.Chybi = true;
-            PrenesPolozkyNaTyp(AElementID, TypID, Element->TypID);
-        }
+    QStringList Typy;
+    for (const TPredchoziTyp &P : DejTypy())
+        Typy += P.TypID;
+    return Typy;
 }
 
+bool TZarizeni::MaJineOznaceni() const
+{
+    return std::ranges::any_of(DejTypy(), [](const TPredchoziTyp &P) {
+        return P.Element->MaTypVKatalogu() && P.Element->DataElementu->GetValue(P.TypID, "TYP") != P.Typ;
+    });
+}
+
+void TZarizeni::PrevezmiCenik()
+{
+    if (CteRadkySCenikem()) {
+        const auto Kopie = CreateCopy(this, Owner);
+        Kopie->PrevezmiKatalog();
+        if (Kopie->DejSlozeni() == DejSlozeni())
+            PrevezmiKatalog();
+    }
+    SpoctiCenu();
+}
+
+TZarizeni::TPredchoziTyp::TPredchoziTyp(const TElement *AElement, int AElementID)
+    : Element(AElement),
+      ElementID(AElementID),
+      TypID(AElement->TypID),
+      Typ(AElement->Typ),
+      Chybel(AElement->ChybiTypVKatalogu())
+{
+}
+
+void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
+{
+    if (std::ranges::any_of(APredchozi, &TPredchoziTyp::JeNahrazen))
+        for (const TPredchoziTyp &P : APredchozi)
+            PrenesPolozkyNaTyp(P.ElementID, P.TypID, P.Element->TypID);
+}
+
+// "block → both types" stands in one line.
 void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 {
-    if (!APredchozi.Chybi)
+    if (std::ranges::none_of(APredchozi, &TPredchoziTyp::JeNahrazen))
         return;
-    for (const auto &[Element, TypID, Typ] : APredchozi.Typy)
-        if (!Typ.isEmpty() && Element->MaTypVKatalogu() && Element->TypID != TypID && Element->Typ != Typ)
-            NahrazeneTypy += Typ + " → " + Element->Typ;
+    std::vector<std::pair<QString, QStringList>> Nahrady;
+    for (const auto &[Element, ElementID, TypID, Typ, Chybel] : APredchozi) {
+        if (Typ.isEmpty() || !Element->MaTypVKatalogu() || Element->TypID == TypID || Element->Typ == Typ)
+            continue;
+        auto Nahrada = std::ranges::find(Nahrady, Typ, &std::pair<QString, QStringList>::first);
+        if (Nahrada == Nahrady.end())
+            Nahrada = Nahrady.insert(Nahrada, {Typ, {}});
+        if (!Nahrada->second.contains(Element->Typ))
+            Nahrada->second += Element->Typ;
+    }
+    for (const auto &[Typ, Nove] : Nahrady)
+        NahrazeneTypy += Typ + " → " + Nove.join(", ");
 }
 
 // --- Prices
@@ -372,6 +408,7 @@ static bool MaStejnouCenu(const TElement &AElement, const TCenaPolozka &APuvodni
 
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
+    const bool JinaOznaceni = MaJineOznaceni();
     const TListObjects Drivejsi = std::move(CenovyRozpis);
     std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Drivejsi);
     std::vector<TObnovenaPolozka> Obnovene;
@@ -388,6 +425,8 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
                 Polozka->DoplnUdajeCeniku(*Puvodni);
             else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
                 Polozka->ZachovejUdajeCeniku(*Puvodni);
+            if (JinaOznaceni) // as the data sheet, until the device is edited
+                Polozka->ZachovejTyp(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);
         }
