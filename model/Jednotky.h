@@ -125,6 +125,7 @@ public:
                                   TMistoPripojeni AMistoCile) const;
     bool LzeVyjmoutKomoru(TKomora *AKomora, QStringList *OHlaseni = nullptr);
     bool ZkontrolujTypyKomorPoZmene(QStringList *OHlaseni = nullptr) const;
+    bool ChybiVelikost() const; // that of the unit is no longer made
     bool LzeNatocit_X90() const;
     // Heaters and coolers stand behind the plate exchanger. With AHlaseni the user is told, and with AUpravit
     // asked whether to move them. False when one still stands before it.

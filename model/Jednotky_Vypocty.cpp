@@ -122,6 +122,8 @@ QStringList TJednotka::DejSlozeni() const
 
 void TJednotka::PrevezmiKatalog()
 {
+    if (ChybiVelikost())
+        return;
     const auto DejObsah = [](const TJednotka &AJednotka) {
         TWriter W;
         AJednotka.SeznamKomor.Save(W);

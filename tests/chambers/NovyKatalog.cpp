@@ -146,6 +146,21 @@ TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
     EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene());
 }
 
+TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
+{
+    OdstranVelikost("GURAN_040");
+    const QByteArray Puvodni = Obsah(*Jednotka);
+    Jednotka->PrevezmiKatalog();
+    EXPECT_EQ(Obsah(*Jednotka), Puvodni);
+    QStringList Hlaseni;
+    EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
+    EXPECT_EQ(Hlaseni.join("; ").toStdString(), "Velikost GURAN 40; Zvolte jinou velikost jednotky.");
+    Jednotka->PrepniNaVelikost(63);
+    EXPECT_TRUE(Jednotka->ZkontrolujTypyKomorPoZmene());
+    EXPECT_GT(Jednotka->Vyska, 0);
+    ZkontrolujPripojeni();
+}
+
 // Two chambers in one casing have one price while the block is made.
 TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
 {
