@@ -382,15 +382,16 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
 }
 
 // A group that the device doesn't know is mostly one with a new name: it gives what the lines had before.
-static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TRabatoveSkupiny &ARabaty)
+static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TZarizeni &AZarizeni)
 {
-    const TRabatoveSkupiny Drivejsi = ARabaty;
+    TRabatoveSkupiny &Rabaty = AZarizeni.RabatoveSkupiny;
+    const TRabatoveSkupiny Drivejsi = Rabaty;
     for (const auto &[Polozka, Puvodni] : AObnovene)
         if (Puvodni && !Puvodni->RabatovaSkupina.isEmpty())
-            ARabaty.Dopln(Polozka->RabatovaSkupina, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
+            Rabaty.Dopln(Polozka->RabatovaSkupina, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
     for (const auto &[Polozka, Puvodni] : AObnovene) {
-        ARabaty.Dopln(Polozka->RabatovaSkupina, 0);
-        Polozka->Rabat = ARabaty.DejRabat(Polozka->RabatovaSkupina);
+        Rabaty.Dopln(Polozka->RabatovaSkupina, 0);
+        Polozka->Rabat = AZarizeni.DejRabat(Polozka->RabatovaSkupina);
         if (Puvodni)
             Polozka->ZkopirujNastaveniUzivatele(*Puvodni, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
         Polozka->SpoctiCenuPoRabatu();
@@ -441,7 +442,7 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
         Polozka->PolozkaNenalezenaVCeniku = !Polozka->PrevezmiZCeniku(ucCena | ucRabatovaSkupina);
         Obnovene.push_back({Polozka, Pridana});
     }
-    NastavRabaty(Obnovene, RabatoveSkupiny);
+    NastavRabaty(Obnovene, *this);
     SpoctiCelkovouCenu();
 }
 
