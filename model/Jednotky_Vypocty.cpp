@@ -74,6 +74,14 @@ static QString DejOznaceniKompaktu(const std::vector<TKomora *> &AKomory, const 
     return Typy.join(" + ");
 }
 
+// What the user has asked for both chambers is no price for one of them.
+static void ZapomenCenuKompaktu(const TListObjects &ACenovyRozpis, const TKomora &AKomora)
+{
+    for (TCenaPolozka *P : ACenovyRozpis.Items<TCenaPolozka>())
+        if (P->ElementID == AKomora.ID && P->TypID == AKomora.TypID && !P->PolozkuPridalUzivatel)
+            P->CenuZadalUzivatelPrimo = false;
+}
+
 TZarizeni::TPredchoziTypy TJednotka::DejTypy() const
 {
     TPredchoziTypy Typy;
@@ -93,6 +101,8 @@ TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
             Typ.TypID = Kompakt;
             Typ.Typ = DejOznaceniKompaktu(Komory, Kompakt);
             Typ.Chybel = true;
+            if (K->MaCenuKompaktu())
+                ZapomenCenuKompaktu(CenovyRozpis, *K);
         }
     for (TKomora *K : Komory)
         for (TElement *Element : DejPrislusenstviAKomoru(K))

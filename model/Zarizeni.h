@@ -159,9 +159,10 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
+    // Whether a new price list brings the rows of its types along, see PrevezmiCenik.
     virtual bool CteRadkySCenikem() const { return MaJineOznaceni(); }
 
-    // What has a type, with that of before a recalculation.
+    // What has a type, with the one that it has now: a recalculation may choose another.
     struct TPredchoziTyp {
         TPredchoziTyp(const TElement *AElement, int AElementID);
         bool JeNahrazen() const { return Chybel && Element->TypID != TypID; }
@@ -176,9 +177,9 @@ protected:
     using TPredchoziTypy = std::vector<TPredchoziTyp>;
     virtual TPredchoziTypy DejTypy() const { return {}; }
     // When one of them has given way, all that have changed with it keep what the user has set in their
-    // lines,
+    // lines.
     void PrenesPolozky(const TPredchoziTypy &APredchozi);
-    void OznamNahrazene(const TPredchoziTypy &APredchozi); // and he is told of them
+    void OznamNahrazene(const TPredchoziTypy &APredchozi); // he is told of all of them
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.
     void SestavCenovyRozpis(const std::vector<const TElement *> &AElementy);
     TAkce *DejAkci() const; // that owns the device, otherwise the current one

@@ -173,6 +173,9 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
     ASSERT_NE(Blok, "");
     const int PocetRadku = Jednotka->CenovyRozpis.Count();
     const double Delka = Jednotka->Delka;
+    Polozka(FiltrID).Cena = 33333; // for both chambers
+    Polozka(FiltrID).CenuZadalUzivatelPrimo = true;
+    Kontext().Cenik->DeleteRecord(NajdiVCeniku(Polozka(FiltrID).CenikID));
     Polozka(VentilatorID).Rabat = 22;
     VymenMotor(); // a weaker fan will do
     Tqrv_Data &Kompakty = *Kontext().Kompakty;
@@ -182,6 +185,7 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
               Filtr.Typ + " + " + Ohrivac.Typ + " → " + Filtr.Typ + ", " + Ohrivac.Typ);
     EXPECT_NE(Komora(VentilatorID).Typ, "GVE nový");
     EXPECT_EQ(Polozka(VentilatorID).Rabat, 22);
+    EXPECT_LT(Polozka(FiltrID).Cena, 33333);
     EXPECT_FALSE(Filtr.JeKompaktVzduchove || Ohrivac.JeKompaktVzduchove);
     EXPECT_EQ(Jednotka->CenovyRozpis.Count(), PocetRadku + 1);
     EXPECT_GT(Jednotka->Delka, Delka);
@@ -244,7 +248,11 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
     } Cases[] = {
         {"another designation", [](TJednotka &) {}, true},
         {"a weaker fan would do now",
-         [](TJednotka &J) { J.PracovniBodZimniPrivod->PozadovanyExterniTlak = 100; }, false},
+         [](TJednotka &J) {
+             for (const bool Letni : {false, true})
+                 J.DejPracovniBod(/*APrivod=*/true, Letni)->PozadovanyExterniTlak = 100;
+         },
+         false},
         {"a block is no longer made",
          [](TJednotka &J) {
              const TKomora &Filtr = *J.SeznamKomor.DejPodleID().front();
