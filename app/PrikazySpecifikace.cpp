@@ -265,8 +265,10 @@ static void AktualizovatNazvy(TFHlavni &F)
                           "Chcete změnit názvy položek ve specifikaci podle aktuálního jazyka?")))
         ZmenVsechnaZarizeni(F, "$(TextAktualizaceNazvu)", [](TZarizeni &AZarizeni) {
             AZarizeni.AktualizujTexty();
+            const bool JenPridane = AZarizeni.MaJineOznaceni(); // the others say the same as its data sheet
             for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
-                if (Polozka->PrevezmiZCeniku(ucNazvy)) { // a chamber may keep other ones
+                if ((Polozka->PolozkuPridalUzivatel || !JenPridane) &&
+                    Polozka->PrevezmiZCeniku(ucNazvy)) { // a chamber may keep other ones
                     ZapisText(AZarizeni, *Polozka, "TYP", Polozka->Typ);
                     ZapisText(AZarizeni, *Polozka, "NAZEV", Polozka->Nazev);
                 }

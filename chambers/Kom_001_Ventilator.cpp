@@ -431,7 +431,8 @@ void TKomoraVentilator::NastavRozmeryManzety()
 std::vector<TElement *> TKomoraVentilator::DejPrislusenstvi() const
 {
     std::vector<TElement *> Prislusenstvi = TVentilatorJednotky::DejPrislusenstvi();
-    Prislusenstvi.push_back(ManzetaNaVytlaku.get());
+    if (MaManzetu())
+        Prislusenstvi.push_back(ManzetaNaVytlaku.get());
     return Prislusenstvi;
 }
 
@@ -439,8 +440,6 @@ void TKomoraVentilator::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) cons
 {
     TListObjects Polozky;
     TVentilatorJednotky::ZapisDoCenovehoRozpisu(Polozky);
-    if (MaManzetu())
-        PridejPolozkyServa(Polozky, ID, ManzetaNaVytlaku.get());
     PridejPolozkyRegulatoru(Polozky, *this, *RegulatorOtacek);
     PresunPolozky(Polozky, OCenovyRozpis);
 }

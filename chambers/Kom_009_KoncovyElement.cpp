@@ -299,15 +299,6 @@ std::vector<TElement *> TKomoraKoncovyElement::DejPrislusenstvi() const
     return {Klapka->Servo.get()};
 }
 
-void TKomoraKoncovyElement::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
-{
-    TListObjects Polozky;
-    TKomora::ZapisDoCenovehoRozpisu(Polozky);
-    for (const TElement *Servo : DejPrislusenstvi())
-        PridejPolozkyServa(Polozky, ID, Servo);
-    PresunPolozky(Polozky, OCenovyRozpis);
-}
-
 // --- What the user chooses
 
 void TKomoraKoncovyElement::ZmenUkonceni(int ATypUkonceni)

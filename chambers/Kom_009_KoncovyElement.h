@@ -62,7 +62,6 @@ public:
     TMistoPripojeni DejSmerVzduchu() const override;
 
     std::vector<TElement *> DejPrislusenstvi() const override;
-    void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
     void VytvorKoty(TListObjects &OSeznamKot) override;
     void NastavPripojeniNaVzduchPopisy(TListObjects &OSeznam) const override;

@@ -535,11 +535,7 @@ std::vector<TElement *> TKomoraRekuperatorDeskovy::DejPrislusenstvi() const
 void TKomoraRekuperatorDeskovy::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TKomoraRekuperacni::ZapisDoCenovehoRozpisu(OCenovyRozpis);
-    if (!DejJednotku())
-        return;
-    for (const TElement *Servo : DejPrislusenstvi())
-        PridejPolozkyServa(OCenovyRozpis, ID, Servo);
-    if (!PouzitOblouky45->JeZvoleno())
+    if (!DejJednotku() || !PouzitOblouky45->JeZvoleno())
         return;
     const QString Kod = Oblouk->TElement::DejOdkazDoCenikuCV();
     const int PocetOblouku = Kod.isEmpty() ? 0 : 4; // without a row, see DoplnKodyChybejicichTypu

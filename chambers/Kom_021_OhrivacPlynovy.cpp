@@ -232,21 +232,23 @@ void TKomoraOhrivacPlynovy::NastavOptimalniVymenik()
 
 std::vector<TElement *> TKomoraOhrivacPlynovy::DejPrislusenstvi() const
 {
-    return {Prechod1.get(), Prechod2.get()};
+    std::vector<TElement *> Prislusenstvi = Tqrv_WithValues::DejPrislusenstvi();
+    Prislusenstvi.insert(Prislusenstvi.end(), {Prechod1.get(), Prechod2.get()});
+    return Prislusenstvi;
 }
 
+// Two equal transitions stand in one line.
 void TKomoraOhrivacPlynovy::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
-    TListObjects Prechody;
-    PridejPolozkyServa(Prechody, ID, Prechod1.get());
-    PridejPolozkyServa(Prechody, ID, Prechod2.get());
-    SlucStejnePolozky(Prechody);
-
-    TListObjects Polozky;
+    TListObjects Polozky, Prechody;
     Tqrv_WithValues::ZapisDoCenovehoRozpisu(Polozky);
-    int Poradi = Polozky.Count();
-    for (TCenaPolozka *Polozka : Prechody.Items<TCenaPolozka>())
-        Polozka->ElementIndex = ++Poradi;
+    for (int I = 0; I < Polozky.Count();)
+        if (const QString &ID = Polozky.GetObjectAt<TCenaPolozka>(I)->TypID;
+            ID == Prechod1->TypID || ID == Prechod2->TypID)
+            Prechody.Add(Polozky.Take(I));
+        else
+            ++I;
+    SlucStejnePolozky(Prechody);
     PresunPolozky(Polozky, OCenovyRozpis);
     PresunPolozky(Prechody, OCenovyRozpis);
 }

@@ -59,15 +59,6 @@ std::vector<TElement *> TKomoraKlapka::DejPrislusenstvi() const
     return Prislusenstvi;
 }
 
-void TKomoraKlapka::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
-{
-    TListObjects Polozky;
-    TPruchoziKomora::ZapisDoCenovehoRozpisu(Polozky);
-    if (Klapka->ElementOsazen)
-        PridejPolozkyServa(Polozky, ID, Klapka->Servo.get());
-    PresunPolozky(Polozky, OCenovyRozpis);
-}
-
 bool TKomoraKlapka::VolejPopisKomory()
 {
     return PopisKomory<TFKomoraKlapka>(*this);

@@ -19,7 +19,6 @@ public:
     void NastavParametry() override;
     void NastavPoZmeneVelikosti() override;
     std::vector<TElement *> DejPrislusenstvi() const override;
-    void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
 
     std::unique_ptr<TKlapka> Klapka;
 };

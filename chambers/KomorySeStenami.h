@@ -78,6 +78,11 @@ public:
     std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;
     bool PridavaOdvadenyVzduch() const override;
     std::vector<TElement *> DejPrislusenstvi() const override;
+    // One price may cover several dampers.
+    void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override
+    {
+        TElement::ZapisDoCenovehoRozpisu(OCenovyRozpis);
+    }
 
     // By the main places, from _stP to _stKS
     using TPokracovaniVzduchu = std::array<std::unique_ptr<TJednoPokracovani>, std::size(HlavniMista)>;

@@ -221,37 +221,33 @@ void TVentilatorKV::NahradTyp()
         PrevezmiNejlepsi(Mozne);
 }
 
+TZarizeni::TPredchoziTypy TVentilatorKV::DejTypy() const
+{
+    TPredchoziTypy Typy = {{this, ID}};
+    for (const TElement *Element : DejPrislusenstvi())
+        Typy.emplace_back(Element, Element->ID);
+    return Typy;
+}
+
 void TVentilatorKV::PrevezmiKatalog()
 {
-    PrevezmiRadky(/*ANahradit=*/true);
-}
-
-// What is no longer made stays until an edit.
-void TVentilatorKV::PrevezmiCenik()
-{
-    PrevezmiRadky(/*ANahradit=*/false);
-    SpoctiCenu();
-}
-
-void TVentilatorKV::PrevezmiRadky(bool ANahradit)
-{
-    TPredchoziTypy Predchozi;
-    const auto Prevezmi = [&](TElement *AElement) {
-        if (ANahradit || AElement->MaTypVKatalogu())
-            PrevezmiTypyZKatalogu(AElement->ID, {AElement}, Predchozi);
-    };
-    Prevezmi(this);
+    const TPredchoziTypy Predchozi = DejTypy();
+    PrevezmiTypZKatalogu();
     if (!MaTypVKatalogu())
         return;
     for (TElement *Element : DejPrislusenstvi())
-        Prevezmi(Element);
+        Element->PrevezmiTypZKatalogu();
     if (!DejStupenOtacek(Otacky)) { // the type has others now
         const TOptimalniOtacky Optimalni = DejOptimalniFrekvenci();
         NastavOtacky(Optimalni.Otacky, Optimalni.Stupen);
     } else {
         SpoctiPracovniBod();
     }
-    UrciTypyPrislusenstvi(ANahradit);
+    UrciTypyPrislusenstvi();
+    if (std::ranges::any_of(Predchozi, &TPredchoziTyp::JeZmenen)) { // its lines name the former type
+        PrenesPolozky(Predchozi);
+        SpoctiCenu();
+    }
     OznamNahrazene(Predchozi);
 }
 
@@ -348,7 +344,7 @@ void TVentilatorKV::NastavPozadovaneParametryPrislusenstvi(TPozadovaneParametryE
     AParametry.PozadovanaVyskaProMotor = SaniProvedeni != 0 ? MotorOsovaVyska : 0;
 }
 
-void TVentilatorKV::UrciTypyPrislusenstvi(bool ANahradit)
+void TVentilatorKV::UrciTypyPrislusenstvi()
 {
     const QString Regulator = DataElementu ? DataElementu->GetValue(TypID, "REGULATOR_CV") : QString();
     RegulatorOtacek->NastavNepovolenyVolitelny(!Regulator.isEmpty());
@@ -365,7 +361,7 @@ void TVentilatorKV::UrciTypyPrislusenstvi(bool ANahradit)
         Element->NastavPozadovaneParametry(Parametry);
         if (!Element->ElementOsazen)
             Element->NastavTyp({});
-        else if (ANahradit || Element->TypID.isEmpty() || Element->MaTypVKatalogu())
+        else
             Element->ZkontrolujTyp(Parametry);
     }
     SpoctiHmotnost();

@@ -106,7 +106,6 @@ public:
     void PrevezmiTyp(const TMoznyVentilator &AVentilator); // with its speed; all else stays
 
     void PrevezmiKatalog() override;
-    void PrevezmiCenik() override;
 
     // --- Speed
 
@@ -137,8 +136,7 @@ public:
 
     std::vector<TElement *> DejPrislusenstvi() const; // in the order in which they are stored and drawn
     void NastavPozadovaneParametryPrislusenstvi(TPozadovaneParametryElementu &AParametry) const;
-    // After every change of the fan. Without ANahradit, those that are no longer made stay.
-    void UrciTypyPrislusenstvi(bool ANahradit = true);
+    void UrciTypyPrislusenstvi(); // after every change of the fan
 
     // --- Price, texts and drawing
 
@@ -169,10 +167,11 @@ public:
 
 protected:
     void NahradTyp() override;
+    TPredchoziTypy DejTypy() const override;
+    bool CteRadkySCenikem() const override { return true; } // its motor and speeds may be others
 
 private:
     void DoplnStareSoubory();
-    void PrevezmiRadky(bool ANahradit); // of today's catalogue; what has none stays without ANahradit
     void PrevezmiNejlepsi(const TMozneVentilatory &AMozne); // or no type, when there is none
     void DokonciZmenuTypu();
     void SpoctiHmotnost(); // with the accessories

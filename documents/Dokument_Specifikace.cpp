@@ -58,21 +58,31 @@ static QString Prelozeny(const QString &AText)
     return ExpandTextTemplates(AText, lvSecondary);
 }
 
-// Types may name local settings.
-static QString PrelozenyTyp(const QString &ATyp)
-{
-    return Prelozeny(NahradLokalniHodnoty(ATyp));
-}
-
 // No line ends between a number and its unit.
-static QString DejTyp(const QString &ATyp, const QString &AParametry, bool AVcetneParametru)
+static QString SpojTyp(const QString &ATyp, QString AParametry, bool AVcetneParametru)
 {
     static const QRegularExpression PredJednotkou(R"((?<=\d) (?=[\p{L}°]))");
-    const QString Typ = PrelozenyTyp(ATyp);
     return AVcetneParametru
-               ? AppendWithDelimiter(Typ, Prelozeny(AParametry).replace(PredJednotkou, QString(QChar::Nbsp)),
-                                     "\r")
-               : Typ;
+               ? AppendWithDelimiter(ATyp, AParametry.replace(PredJednotkou, QString(QChar::Nbsp)), "\r")
+               : ATyp;
+}
+
+// Types may name local settings.
+static QString DejTyp(const TZarizeni &AZarizeni, bool AVcetneParametru)
+{
+    return SpojTyp(Prelozeny(NahradLokalniHodnoty(AZarizeni.DejHodnotu("TYP"))),
+                   Prelozeny(AZarizeni.DejHodnotu("PARAMETRY")), AVcetneParametru);
+}
+
+static QString DejText(const TCenaPolozka &APolozka, const char *ASloupec, const QString &AText)
+{
+    return APolozka.JeTextUzivatele(ASloupec) ? AText : Prelozeny(AText);
+}
+
+static QString DejTyp(const TCenaPolozka &A, bool AVcetneParametru)
+{
+    return SpojTyp(DejText(A, "TYP", NahradLokalniHodnoty(A.Typ)), DejText(A, "PARAMETRY", A.Parametry),
+                   AVcetneParametru);
 }
 
 static QString TextMnozstvi(double AMnozstvi)
@@ -182,14 +192,13 @@ static std::vector<TSloupecRozpisu<TRadekAkce>> DejSloupceAkce(const TObsahSpeci
          AObsah.VcetneDetailu},
         {{TextDokumentu("TextNazev"), 0, TTextAlign::Left, TSloupecCen::Nazev},
          [](R A) {
-             return TCenovaTabulka::TBunka{Prelozeny(A.Polozka ? A.Polozka->Nazev : A.Zarizeni->Nazev)};
+             return TCenovaTabulka::TBunka{A.Polozka ? DejText(*A.Polozka, "NAZEV", A.Polozka->Nazev)
+                                                     : Prelozeny(A.Zarizeni->Nazev)};
          }},
         {{TextDokumentu("TextTyp"), 0, TTextAlign::Left, TSloupecCen::Typ},
          [=](R A) {
-             return TCenovaTabulka::TBunka{
-                 A.Polozka
-                     ? DejTyp(A.Polozka->Typ, A.Polozka->Parametry, Parametry)
-                     : DejTyp(A.Zarizeni->DejHodnotu("TYP"), A.Zarizeni->DejHodnotu("PARAMETRY"), Parametry)};
+             return TCenovaTabulka::TBunka{A.Polozka ? DejTyp(*A.Polozka, Parametry)
+                                                     : DejTyp(*A.Zarizeni, Parametry)};
          }},
         {{TextDokumentu("TextCena") + " / " + AMena, 18, Vpravo},
          [=](R A) { return Cena(A.Polozka ? A.Polozka->Cena : A.Zarizeni->Cena, A.ChybiCena); },
@@ -243,7 +252,7 @@ void TDokument::TiskniSpecifikaciAkce(const TObsahSpecifikace &AObsah)
         int Detail = 0;
         for (const TCenaPolozka *Polozka : Zarizeni->CenovyRozpis.Items<TCenaPolozka>()) {
             if (Polozka->PolozkaJePoznamka) {
-                Tabulka.PridejPoznamku(PrelozenyTyp(Polozka->Typ));
+                Tabulka.PridejPoznamku(DejTyp(*Polozka, /*AVcetneParametru=*/false));
                 continue;
             }
             const auto VAkci = CreateCopy(Polozka, nullptr);
@@ -335,9 +344,9 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
             {{TextDokumentu("TextPoradoveCislo_K"), 8}, [](R A) { return TBunka{QString::number(A.Cislo)}; }},
             {{TextDokumentu("TextObjednaciCislo_K"), 16}, [](R A) { return TBunka{A.Polozka.CenikID}; }},
             {{TextDokumentu("TextNazev"), 0, TTextAlign::Left, TSloupecCen::Nazev},
-             [](R A) { return TBunka{Prelozeny(A.Polozka.Nazev)}; }},
+             [](R A) { return TBunka{DejText(A.Polozka, "NAZEV", A.Polozka.Nazev)}; }},
             {{TextDokumentu("TextTyp"), 0, TTextAlign::Left, TSloupecCen::Typ},
-             [&](R A) { return TBunka{DejTyp(A.Polozka.Typ, A.Polozka.Parametry, AObsah.VcetneParametru)}; }},
+             [&](R A) { return TBunka{DejTyp(A.Polozka, AObsah.VcetneParametru)}; }},
             {{TextDokumentu("TextCena") + " / " + Mena, 24, Vpravo},
              [](R A) {
                  return TBunka{TextCastky({A.Polozka.Cena, ChybiCena(A.Polozka)})};
@@ -363,7 +372,7 @@ void TDokument::TiskniZarizeniSpecifikace(const TZarizeni &AZarizeni, const TObs
     int Cislo = 0;
     for (const TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>()) {
         if (Polozka->PolozkaJePoznamka)
-            Tabulka.PridejPoznamku(PrelozenyTyp(Polozka->Typ));
+            Tabulka.PridejPoznamku(DejTyp(*Polozka, /*AVcetneParametru=*/false));
         else
             Tabulka.Pridej({++Cislo, *Polozka}, /*ATucne=*/false);
     }

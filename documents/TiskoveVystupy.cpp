@@ -263,10 +263,16 @@ void TTiskoveVystupy::DotazTiskStitkuJednotky(const TJednotka *AJednotka)
 {
     if (!AJednotka)
         return;
-    // The label tells what the unit is by today's catalogue, and the project keeps its prices.
+    // The label tells what the unit is by today's catalogue, unless that would make another one of it. The
+    // project keeps its prices.
     const auto Akce = Kontext().AktualniAkce->DejKopii();
-    if (AJednotka->LzePrepocitat())
-        dynamic_cast<TJednotka &>(*Akce->DejZarizeniPodleID(AJednotka->ID)).ProvedVypocty();
+    auto &Jednotka = dynamic_cast<TJednotka &>(*Akce->DejZarizeniPodleID(AJednotka->ID));
+    Jednotka.ProvedVypocty();
+    if (Jednotka.DejSlozeni() != AJednotka->DejSlozeni()) {
+        Jednotka.Assign(AJednotka);
+        Jednotka.SpoctiPlochuPlaste(); // which is not copied, as little as the class of its filters
+        Jednotka.UrciKlasifikaciFiltru();
+    }
     ZobrazDialog(AJednotka, FPanely->PanelTiskStitku, /*AProstyText=*/true,
                  [&](const TAkce &) { return TiskStitkuJednotky(*Akce, AJednotka->ID); });
 }

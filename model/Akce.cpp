@@ -11,8 +11,6 @@
 #include "UserInterface.h"
 #include "Zarizeni.h"
 
-#include <ranges>
-
 // --- TParametryAkce
 
 void TParametryAkce::InitData()
@@ -304,11 +302,10 @@ void TAkce::PrevezmiCenik()
         PrepoctiCeny();
 }
 
-// The device itself comes last, for it may add an earlier state, which takes the place of the oldest.
 void TAkce::PrepoctiCeny()
 {
     for (const TZarizeni *Zarizeni : DejSeznamZarizeni())
-        for (TZarizeni *Stav : std::views::reverse(DejStavy(Zarizeni)))
+        for (TZarizeni *Stav : DejStavy(Zarizeni))
             Stav->PrevezmiCenik();
 }
 

@@ -155,7 +155,8 @@ public:
     virtual QString DejTextPozice() const;
     virtual void VytvorKoty(TListObjects &ISeznamKot) { static_cast<void>(ISeznamKot); }
 
-    // Accessories that live in the element; their price lines follow its own. Neither copied nor stored.
+    // Elements whose price lines follow its own. No kind has any here: chambers name theirs in
+    // DejPrislusenstvi. Neither copied nor stored.
     virtual void NastavPodrizeneElementy() { PodrizeneElementy.Clear(); }
     Tqrv_List PodrizeneElementy;
 

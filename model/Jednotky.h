@@ -95,8 +95,7 @@ public:
 
     void ProvedVypocty();
     void PrevezmiKatalog() override;
-    void PrevezmiCenik() override;
-    bool LzePrepocitat() const; // False when a chamber would have no type any more
+    QStringList DejSlozeni() const override; // with blocks and dimensions
     void NastavZkompaktneni();
     void NastavStranyObsluhyPoPresunu();
     void SpojKonstrukcneKomory(TKomora &AKomora1, TKomora &AKomora2, int AOsa);
@@ -130,6 +129,7 @@ public:
                                   TMistoPripojeni AMistoCile) const;
     bool LzeVyjmoutKomoru(TKomora *AKomora, QStringList *OHlaseni = nullptr);
     bool ZkontrolujTypyKomorPoZmene(QStringList *OHlaseni = nullptr) const;
+    bool ChybiVelikost() const; // that of the unit is no longer made
     bool LzeNatocit_X90() const;
     // Heaters and coolers stand behind the plate exchanger. With AHlaseni the user is told, and with AUpravit
     // asked whether to move them. False when one still stands before it.
@@ -239,6 +239,9 @@ public:
     QString EnergetickaKlasifikacePrivod;
     QString EnergetickaKlasifikaceOdvod;
     int Priznak = 0; // 1 when an edit changed the box of a chamber
+
+protected:
+    TPredchoziTypy DejTypy() const override;
 
 private:
     TPredchoziTypy PrevezmiTypy(); // of all chambers and their accessories

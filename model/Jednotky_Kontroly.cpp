@@ -1,4 +1,7 @@
+#include "Datafile.h"
 #include "Jednotky.h"
+#include "Kontext.h"
+#include "qrv_Arrays.h"
 #include "qrv_Debug.h"
 #include "qrv_LangVersions.h"
 #include "Rady.h"
@@ -182,9 +185,18 @@ bool TJednotka::LzeVyjmoutKomoru(TKomora *AKomora, QStringList *OHlaseni)
 
 // --- After a change
 
+bool TJednotka::ChybiVelikost() const
+{
+    return Velikost > 0 && !Kontext().Rozmery->GetColIDs().isEmpty() &&
+           !ArrayContains(DejSeznamVelikosti(Rada), Velikost);
+}
+
 bool TJednotka::ZkontrolujTypyKomorPoZmene(QStringList *OHlaseni) const
 {
-    bool Vyhovuji = true;
+    bool Vyhovuji = !ChybiVelikost();
+    if (!Vyhovuji && OHlaseni)
+        *OHlaseni += {GetLangText("TextVelikost", "Velikost") + " " + DejOznaceni({.VelikostVzdy = true}),
+                      GetLangText("TextZvolteJinouVelikostJednotky", "Zvolte jinou velikost jednotky.")};
     for (const TKomora *K : SeznamKomor.Items<TKomora>()) {
         if (!K->TypID.isEmpty() || !K->JeTypNutny())
             continue;

@@ -1,4 +1,3 @@
-#include "Akce.h"
 #include "Datafile.h"
 #include "Jednotky.h"
 #include "Kompakty.h"
@@ -36,6 +35,7 @@ void TJednotka::ProvedVypocty()
     Ram->NastavProvedeni(Ram->Provedeni);
     SpoctiRozmery();
 
+    PrenesPolozky(Predchozi);
     SpoctiCenu();
     SpoctiCelkovouCenu();
     SpoctiHmotnost();
@@ -51,23 +51,64 @@ void TJednotka::ProvedVypocty()
 
 // --- A newer catalogue
 
-// The chamber is part of a block that is no longer made.
-static bool ChybiKompakt(const TKomora &AKomora)
+static std::vector<TElement *> DejPrislusenstviAKomoru(TKomora *AKomora)
 {
-    return ChybiTypKompaktu(AKomora.KompaktVzduchoveTypID) ||
-           ChybiTypKompaktu(AKomora.KompaktKonstrukcneTypID);
+    std::vector<TElement *> Elementy = AKomora->DejPrislusenstvi();
+    Elementy.push_back(AKomora);
+    return Elementy;
+}
+
+static QString DejKompakt(const TKomora *AKomora)
+{
+    return AKomora->KompaktVzduchoveTypID.isEmpty() ? AKomora->KompaktKonstrukcneTypID
+                                                    : AKomora->KompaktVzduchoveTypID;
+}
+
+// The types of its chambers
+static QString DejOznaceniKompaktu(const std::vector<TKomora *> &AKomory, const QString &AKompakt)
+{
+    QStringList Typy;
+    for (const TKomora *K : AKomory)
+        if (DejKompakt(K) == AKompakt && !Typy.contains(K->Typ))
+            Typy += K->Typ;
+    return Typy.join(" + ");
+}
+
+// What the user has asked for both chambers is no price for one of them.
+static void ZapomenCenuKompaktu(const TListObjects &ACenovyRozpis, const TKomora &AKomora)
+{
+    for (TCenaPolozka *P : ACenovyRozpis.Items<TCenaPolozka>())
+        if (P->ElementID == AKomora.ID && P->TypID == AKomora.TypID && !P->PolozkuPridalUzivatel)
+            P->CenuZadalUzivatelPrimo = false;
+}
+
+TZarizeni::TPredchoziTypy TJednotka::DejTypy() const
+{
+    TPredchoziTypy Typy;
+    for (TKomora *K : SeznamKomor.DejPodleID())
+        for (const TElement *Element : DejPrislusenstviAKomoru(K))
+            Typy.emplace_back(Element, K->ID);
+    return Typy;
 }
 
 TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
 {
-    TPredchoziTypy Predchozi;
-    for (TKomora *K : SeznamKomor.DejPodleID()) {
-        std::vector<TElement *> Elementy = K->DejPrislusenstvi();
-        Elementy.push_back(K);
-        PrevezmiTypyZKatalogu(K->ID, Elementy, Predchozi);
-    }
-    for (TKomora *K : SeznamKomor.Items<TKomora>())
-        if (ChybiKompakt(*K)) {
+    TPredchoziTypy Predchozi = DejTypy();
+    const std::vector<TKomora *> Komory = SeznamKomor.DejPodleID();
+    for (const TKomora *K : Komory)
+        if (const QString Kompakt = DejKompakt(K); ChybiTypKompaktu(Kompakt)) {
+            TPredchoziTyp &Typ = Predchozi.emplace_back(K, K->ID);
+            Typ.TypID = Kompakt;
+            Typ.Typ = DejOznaceniKompaktu(Komory, Kompakt);
+            Typ.Chybel = true;
+            if (K->MaCenuKompaktu())
+                ZapomenCenuKompaktu(CenovyRozpis, *K);
+        }
+    for (TKomora *K : Komory)
+        for (TElement *Element : DejPrislusenstviAKomoru(K))
+            Element->PrevezmiTypZKatalogu();
+    for (TKomora *K : Komory)
+        if (ChybiTypKompaktu(DejKompakt(K))) {
             K->ZkontrolujZkompaktneni();
             K->NastavZkompaktneni();
         }
@@ -75,8 +116,24 @@ TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
     return Predchozi;
 }
 
+QStringList TJednotka::DejSlozeni() const
+{
+    QStringList Slozeni = Tqrv_WithValues::DejSlozeni();
+    const auto PridejRozmery = [&](double AX, double AY, double AZ) {
+        Slozeni += QString("%1 x %2 x %3").arg(AX, 0, 'f', 0).arg(AY, 0, 'f', 0).arg(AZ, 0, 'f', 0);
+    };
+    for (const TKomora *K : SeznamKomor.DejPodleID()) {
+        Slozeni += DejKompakt(K);
+        PridejRozmery(K->XX, K->YY, K->ZZ);
+    }
+    PridejRozmery(CelaDelka, CelaSirka, CelaVyska);
+    return Slozeni;
+}
+
 void TJednotka::PrevezmiKatalog()
 {
+    if (ChybiVelikost())
+        return;
     const auto DejObsah = [](const TJednotka &AJednotka) {
         TWriter W;
         AJednotka.SeznamKomor.Save(W);
@@ -86,46 +143,6 @@ void TJednotka::PrevezmiKatalog()
     Kopie->PrevezmiTypy();
     if (DejObsah(*Kopie) != DejObsah(*this))
         ProvedVypocty();
-}
-
-bool TJednotka::LzePrepocitat() const
-{
-    const auto Kopie = CreateCopy(this, Owner);
-    Kopie->ProvedVypocty();
-    return Kopie->ZkontrolujTypyKomorPoZmene();
-}
-
-// What is paid for under the same ID is something else now.
-static bool MaJineOznaceni(const TKomora *AKomora)
-{
-    return (AKomora->MaTypVKatalogu() &&
-            AKomora->DataElementu->GetValue(AKomora->TypID, "TYP") != AKomora->Typ) ||
-           ChybiKompakt(*AKomora);
-}
-
-static bool ChybiTyp(const TKomora *AKomora)
-{
-    return AKomora->ChybiTypVKatalogu() ||
-           std::ranges::any_of(AKomora->DejPrislusenstvi(), &TElement::ChybiTypVKatalogu);
-}
-
-// A unit with other types is recalculated as a whole. What is no longer made gives way then, which the user
-// can take back; earlier states keep it.
-void TJednotka::PrevezmiCenik()
-{
-    SpoctiCenu();
-    const std::vector<TKomora *> Komory = SeznamKomor.DejPodleID();
-    if (std::ranges::none_of(Komory, MaJineOznaceni))
-        return;
-    const bool Chybi = std::ranges::any_of(Komory, ChybiTyp);
-    TAkce *Akce = DejAkci();
-    if (Chybi && (!Akce || !Akce->DejIndexZarizeni(this)))
-        return;
-    if (!LzePrepocitat())
-        return;
-    if (Chybi)
-        Akce->UlozZArizeniDoHistorie(this, "$(TextNovyKatalog)");
-    ProvedVypocty();
 }
 
 // --- Steps of it

@@ -333,7 +333,8 @@ public:
 
     // --- Prices and texts
 
-    virtual std::vector<TElement *> DejPrislusenstvi() const { return {}; } // what it has lines for besides
+    virtual std::vector<TElement *> DejPrislusenstvi() const { return {}; }
+    void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override; // with those of its accessories
     QString DejOdkazDoCenikuCV() const override;
     bool ChybiRadekSKody() const override;
     virtual double DejPlochuPlaste(); // mm², kept in PlochaPlaste; 0 for kinds that do not count

@@ -435,19 +435,10 @@ bool TPruchoziKomora::JeProvedeniPrave(TMistoPripojeni APolohaPripojky) const
 std::vector<TElement *> TPruchoziKomora::DejPrislusenstvi() const
 {
     std::vector<TElement *> Cela;
-    for (TCeloNaPotrubi *Celo : {DejCelo(/*AVytlak=*/false), DejCelo(/*AVytlak=*/true)})
-        if (Celo)
-            Cela.push_back(Celo);
+    for (const auto *Celo : {&CeloProPripojeniNaPotrubiSani, &CeloProPripojeniNaPotrubiVytlak})
+        if (*Celo)
+            Cela.push_back(Celo->get());
     return Cela;
-}
-
-void TPruchoziKomora::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
-{
-    TListObjects Polozky;
-    TKomora::ZapisDoCenovehoRozpisu(Polozky);
-    PridejPolozkyServa(Polozky, ID, CeloProPripojeniNaPotrubiSani.get());
-    PridejPolozkyServa(Polozky, ID, CeloProPripojeniNaPotrubiVytlak.get());
-    PresunPolozky(Polozky, OCenovyRozpis);
 }
 
 std::unique_ptr<TElementSceny> TPruchoziKomora::DejNakres() const

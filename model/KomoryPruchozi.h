@@ -61,7 +61,6 @@ public:
     virtual bool JeProvedeniPrave(TMistoPripojeni APolohaPripojky) const;
 
     std::vector<TElement *> DejPrislusenstvi() const override;
-    void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
     std::unique_ptr<TElementSceny> DejNakres() const override;
     std::optional<TVnitrniSipka> DejVnitrniSipku(TMistoPripojeni AMisto) const override;
 

@@ -100,6 +100,15 @@ static QString DejKompaktSCenou(const TKomora &AKomora)
     return !Prvni ? QString() : Vzduchove ? AKomora.KompaktVzduchoveTypID : AKomora.KompaktKonstrukcneTypID;
 }
 
+void TKomora::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
+{
+    TListObjects Polozky;
+    TElement::ZapisDoCenovehoRozpisu(Polozky);
+    for (const TElement *Element : DejPrislusenstvi())
+        PridejPolozkyServa(Polozky, ID, Element);
+    PresunPolozky(Polozky, OCenovyRozpis);
+}
+
 QString TKomora::DejOdkazDoCenikuCV() const
 {
     if (!MaCenuKompaktu()) // each chamber of the block keeps its own

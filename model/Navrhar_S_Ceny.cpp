@@ -139,20 +139,34 @@ QString TCenaPolozka::DejKodCeniku() const
     return DatabazeCenikID.isEmpty() ? CenikID : DatabazeCenikID;
 }
 
+// Old files do not tell whose text it is.
+static void Zachovej(TCenaPolozka &APolozka, const TCenaPolozka &APuvodni,
+                     QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze)
+{
+    const bool Stara = APuvodni.DatabazeCenikID.isEmpty() && APuvodni.DatabazeTyp.isEmpty();
+    const QString &Puvodni = Stara ? APuvodni.*AText : APuvodni.*ADatabaze;
+    if (APolozka.*AText == APolozka.*ADatabaze) // not what the user has written
+        APolozka.*AText = Puvodni;
+    APolozka.*ADatabaze = Puvodni;
+}
+
+void TCenaPolozka::ZachovejTyp(const TCenaPolozka &APolozka)
+{
+    Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
+}
+
 void TCenaPolozka::ZachovejUdajeCeniku(const TCenaPolozka &APolozka)
 {
-    const auto Zachovej = [&](QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze) {
-        if (this->*AText == this->*ADatabaze) // not what the user has written
-            this->*AText = APolozka.*ADatabaze;
-        this->*ADatabaze = APolozka.*ADatabaze;
-    };
-    if (!DatabazeCenikID.isEmpty() && DatabazeCenikID != APolozka.DatabazeCenikID)
+    const bool NovyKod = !DatabazeCenikID.isEmpty() && DatabazeCenikID != APolozka.DejKodCeniku();
+    if (NovyKod && (TypID.isEmpty() || TypID != APolozka.TypID))
         return;
     if (PolozkaNenalezenaVCeniku) { // a free space that is priced on request has texts of its own
-        Zachovej(&TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
-        Zachovej(&TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
-        Zachovej(&TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
-        PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku;
+        ZachovejTyp(APolozka);
+        Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
+        if (!NovyKod) {
+            Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
+            PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku;
+        }
     } else if (CenikID != APolozka.CenikID) {
         return;
     }
@@ -227,6 +241,20 @@ static bool JeVNabidce(const TCenaPolozka &APolozka)
     return Zarizeni && Zarizeni->ElementZvolenProTisk;
 }
 
+bool TCenaPolozka::JeTextUzivatele(const QString &IFieldName) const
+{
+    if (IFieldName == "POZICE" || IFieldName == "POZNAMKA")
+        return true;
+    const bool Stara = DatabazeCenikID.isEmpty() && DatabazeTyp.isEmpty(); // or the head line of a device
+    const auto Zadal = [&](const QString &AText, const QString &ADatabaze) {
+        return AText != ADatabaze && (PolozkuPridalUzivatel || !Stara) &&
+               !AText.contains("$(Text", Qt::CaseInsensitive); // some old files hold only this one
+    };
+    return (IFieldName == "TYP" && Zadal(Typ, DatabazeTyp)) ||
+           (IFieldName == "NAZEV" && Zadal(Nazev, DatabazeNazev)) ||
+           (IFieldName == "PARAMETRY" && Zadal(Parametry, DatabazeParametry));
+}
+
 QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILangVersionID) const
 {
     using P = const TCenaPolozka &;
@@ -250,7 +278,10 @@ QString TCenaPolozka::DejHodnotu(const QString &IFieldName, const QString &ILang
         {"CENA_CELKEM_PO_RABATU", [](P A) { return FormatujCislo(A.CenaCelkemPoRabatu); }},
     };
     const auto Sloupec = Sloupce.find(IFieldName);
-    return Sloupec == Sloupce.end() ? QString() : ExpandTextTemplatesIn((*Sloupec)(*this), ILangVersionID);
+    if (Sloupec == Sloupce.end())
+        return {};
+    const QString Text = (*Sloupec)(*this);
+    return JeTextUzivatele(IFieldName) ? Text : ExpandTextTemplatesIn(Text, ILangVersionID);
 }
 
 bool JeCenik()

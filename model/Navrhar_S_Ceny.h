@@ -83,8 +83,10 @@ public:
     bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
     QString DejKodCeniku() const;   // its number there; old files know it only as the user has left it
-    // Without a price list: what the line that stood in this one's place had from there.
+    // Without a price list: what the line that stood in this one's place had from there. One with a new
+    // number still counts as not found, and so gets its own price later.
     void ZachovejUdajeCeniku(const TCenaPolozka &APolozka);
+    void ZachovejTyp(const TCenaPolozka &APolozka); // as it came from there, whatever the list says now
     // With one that no longer has the number: the price is asked for, but the line keeps its name and group.
     void DoplnUdajeCeniku(const TCenaPolozka &APolozka);
 
@@ -99,7 +101,9 @@ public:
 
     void ZkopirujTexty(const TCenaPolozka &APolozka); // type, name and parameters
 
-    // The text of a column, such as "CENA", for grids and documents.
+    // The text of a column, such as "CENA", for grids and documents. Texts of the catalogue may hold codes
+    // and references; what the user has written stands as it is.
+    bool JeTextUzivatele(const QString &IFieldName) const;
     QString DejHodnotu(const QString &IFieldName, const QString &ILangVersionID = {}) const;
 };
 

@@ -1,6 +1,7 @@
 #include "Zarizeni.h"
 
 #include "Akce.h"
+#include "Datafile.h"
 #include "Kontext.h"
 #include "NakresPopisy.h"
 #include "ParametryKresleni.h"
@@ -241,30 +242,65 @@ QString TZarizeni::DejPoziciVProjektu()
 
 // --- A newer catalogue
 
-void TZarizeni::PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
-                                      TPredchoziTypy &OPredchozi)
+QStringList TZarizeni::DejSlozeni() const
 {
-    std::vector<std::pair<const TElement *, QString>> Chybejici; // with their type
-    for (TElement *Element : AElementy) {
-        if (Element->ChybiTypVKatalogu())
-            Chybejici.emplace_back(Element, Element->TypID);
-        OPredchozi.Typy.push_back({Element, Element->TypID, Element->Typ});
-        Element->PrevezmiTypZKatalogu();
-    }
-    for (const auto &[Element, TypID] : Chybejici) // a chamber also chooses for its accessories
-        if (Element->TypID != TypID) {
-            OPredchozi.Chybi = true;
-            PrenesPolozkyNaTyp(AElementID, TypID, Element->TypID);
-        }
+    QStringList Typy;
+    for (const TPredchoziTyp &P : DejTypy())
+        Typy += P.TypID;
+    return Typy;
 }
 
+bool TZarizeni::MaJineOznaceni() const
+{
+    return std::ranges::any_of(DejTypy(), [](const TPredchoziTyp &P) {
+        return P.Element->MaTypVKatalogu() && P.Element->DataElementu->GetValue(P.TypID, "TYP") != P.Typ;
+    });
+}
+
+void TZarizeni::PrevezmiCenik()
+{
+    if (CteRadkySCenikem()) {
+        const auto Kopie = CreateCopy(this, Owner);
+        Kopie->PrevezmiKatalog();
+        if (Kopie->DejSlozeni() == DejSlozeni())
+            PrevezmiKatalog();
+    }
+    SpoctiCenu();
+}
+
+TZarizeni::TPredchoziTyp::TPredchoziTyp(const TElement *AElement, int AElementID)
+    : Element(AElement),
+      ElementID(AElementID),
+      TypID(AElement->TypID),
+      Typ(AElement->Typ),
+      Chybel(AElement->ChybiTypVKatalogu())
+{
+}
+
+void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
+{
+    if (std::ranges::any_of(APredchozi, &TPredchoziTyp::JeNahrazen))
+        for (const TPredchoziTyp &P : APredchozi)
+            PrenesPolozkyNaTyp(P.ElementID, P.TypID, P.Element->TypID);
+}
+
+// "block → both types" stands in one line.
 void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 {
-    if (!APredchozi.Chybi)
+    if (std::ranges::none_of(APredchozi, &TPredchoziTyp::JeNahrazen))
         return;
-    for (const auto &[Element, TypID, Typ] : APredchozi.Typy)
-        if (!Typ.isEmpty() && Element->MaTypVKatalogu() && Element->TypID != TypID && Element->Typ != Typ)
-            NahrazeneTypy += Typ + " → " + Element->Typ;
+    std::vector<std::pair<QString, QStringList>> Nahrady;
+    for (const auto &[Element, ElementID, TypID, Typ, Chybel] : APredchozi) {
+        if (Typ.isEmpty() || !Element->MaTypVKatalogu() || Element->TypID == TypID || Element->Typ == Typ)
+            continue;
+        auto Nahrada = std::ranges::find(Nahrady, Typ, &std::pair<QString, QStringList>::first);
+        if (Nahrada == Nahrady.end())
+            Nahrada = Nahrady.insert(Nahrada, {Typ, {}});
+        if (!Nahrada->second.contains(Element->Typ))
+            Nahrada->second += Element->Typ;
+    }
+    for (const auto &[Typ, Nove] : Nahrady)
+        NahrazeneTypy += Typ + " → " + Nove.join(", ");
 }
 
 // --- Prices
@@ -280,13 +316,14 @@ static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
     return APuvodni.CenikID == APolozka.CenikID || APuvodni.DatabazeCenikID == APolozka.DatabazeCenikID;
 }
 
-// The price list has given its type another number. Codes that are sold as one name no type of the catalogue.
+// The same type has another number: the price list has given it a new one, or it is turned the other way.
+// Codes that are sold as one name no type of the catalogue.
 static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
 {
     const QString Kod = APuvodni.DejKodCeniku();
-    return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID &&
-           (!APolozka.TypID.isEmpty() || APuvodni.DatabazeTyp == APolozka.DatabazeTyp) && JeCenik() &&
-           !Kod.isEmpty() && !NajdiVCeniku(Kod);
+    return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID && !Kod.isEmpty() &&
+           (APuvodni.DatabazeTyp == APolozka.DatabazeTyp ||
+            (!APolozka.TypID.isEmpty() && !NajdiVCeniku(Kod)));
 }
 
 // In place of the order number of a line whose type is no longer made
@@ -345,15 +382,16 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
 }
 
 // A group that the device doesn't know is mostly one with a new name: it gives what the lines had before.
-static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TRabatoveSkupiny &ARabaty)
+static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TZarizeni &AZarizeni)
 {
-    const TRabatoveSkupiny Drivejsi = ARabaty;
+    TRabatoveSkupiny &Rabaty = AZarizeni.RabatoveSkupiny;
+    const TRabatoveSkupiny Drivejsi = Rabaty;
     for (const auto &[Polozka, Puvodni] : AObnovene)
         if (Puvodni && !Puvodni->RabatovaSkupina.isEmpty())
-            ARabaty.Dopln(Polozka->RabatovaSkupina, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
+            Rabaty.Dopln(Polozka->RabatovaSkupina, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
     for (const auto &[Polozka, Puvodni] : AObnovene) {
-        ARabaty.Dopln(Polozka->RabatovaSkupina, 0);
-        Polozka->Rabat = ARabaty.DejRabat(Polozka->RabatovaSkupina);
+        Rabaty.Dopln(Polozka->RabatovaSkupina, 0);
+        Polozka->Rabat = AZarizeni.DejRabat(Polozka->RabatovaSkupina);
         if (Puvodni)
             Polozka->ZkopirujNastaveniUzivatele(*Puvodni, Drivejsi.DejRabat(Puvodni->RabatovaSkupina));
         Polozka->SpoctiCenuPoRabatu();
@@ -361,8 +399,17 @@ static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TRabato
     }
 }
 
+// A new number of the same type is no reason for another price. That of a free space tells how it is built.
+static bool MaStejnouCenu(const TElement &AElement, const TCenaPolozka &APuvodni,
+                          const TCenaPolozka &APolozka)
+{
+    return APuvodni.DatabazeCenikID != NahrazenyTyp &&
+           (!AElement.UchovavaTextyPolozek() || JePuvodni(APuvodni, APolozka));
+}
+
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
+    const bool JinaOznaceni = MaJineOznaceni();
     const TListObjects Drivejsi = std::move(CenovyRozpis);
     std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Drivejsi);
     std::vector<TObnovenaPolozka> Obnovene;
@@ -377,8 +424,10 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
                 continue;
             if (JeCenik())
                 Polozka->DoplnUdajeCeniku(*Puvodni);
-            else
+            else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
                 Polozka->ZachovejUdajeCeniku(*Puvodni);
+            if (JinaOznaceni) // as the data sheet, until the device is edited
+                Polozka->ZachovejTyp(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);
         }
@@ -393,7 +442,7 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
         Polozka->PolozkaNenalezenaVCeniku = !Polozka->PrevezmiZCeniku(ucCena | ucRabatovaSkupina);
         Obnovene.push_back({Polozka, Pridana});
     }
-    NastavRabaty(Obnovene, RabatoveSkupiny);
+    NastavRabaty(Obnovene, *this);
     SpoctiCelkovouCenu();
 }
 

@@ -87,13 +87,20 @@ public:
     void UrciOsazeneVetve();         // by this device or the other one
     QString DejPoziciVProjektu();
 
+    // --- A newer catalogue
+
     // The types of a stored device may be older than the catalogue. Before an edit they are read again, and
     // what is no longer made gives way.
     virtual void PrevezmiKatalog() {}
+    // Types with those of accessories, and whatever else must stay while nobody edits the device.
+    virtual QStringList DejSlozeni() const;
+    bool MaJineOznaceni() const; // than its types have in the catalogue now
 
     // --- Prices
 
-    virtual void PrevezmiCenik() { SpoctiCenu(); } // another price list has come
+    // Another price list has come. It brings prices, and chooses nothing anew: the types are read again only
+    // when that changes nothing else.
+    void PrevezmiCenik();
     // The element has got another type, for its own is no longer made: what the user has set in its lines
     // stays when they are made anew.
     void PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID);
@@ -152,21 +159,27 @@ public:
     bool RekuperaceOsazena = false; // set by the unit, neither copied nor stored
 
 protected:
-    // Types and designations before a recalculation, and whether one has given way because the catalogue has
-    // lost it.
-    struct TPredchoziTypy {
-        struct TTyp {
-            const TElement *Element;
-            QString TypID;
-            QString Typ;
-        };
-        std::vector<TTyp> Typy;
-        bool Chybi = false;
+    // Whether a new price list brings the rows of its types along, see PrevezmiCenik.
+    virtual bool CteRadkySCenikem() const { return MaJineOznaceni(); }
+
+    // What has a type, with the one that it has now: a recalculation may choose another.
+    struct TPredchoziTyp {
+        TPredchoziTyp(const TElement *AElement, int AElementID);
+        bool JeNahrazen() const { return Chybel && Element->TypID != TypID; }
+        bool JeZmenen() const { return Element->TypID != TypID || Element->Typ != Typ; }
+
+        const TElement *Element;
+        int ElementID; // of its price lines
+        QString TypID;
+        QString Typ;
+        bool Chybel; // in the catalogue
     };
-    // Reads the types of elements again, whose price lines have that ID.
-    void PrevezmiTypyZKatalogu(int AElementID, const std::vector<TElement *> &AElementy,
-                               TPredchoziTypy &OPredchozi);
-    void OznamNahrazene(const TPredchoziTypy &APredchozi); // keeps for the user what has changed by that
+    using TPredchoziTypy = std::vector<TPredchoziTyp>;
+    virtual TPredchoziTypy DejTypy() const { return {}; }
+    // When one of them has given way, all that have changed with it keep what the user has set in their
+    // lines.
+    void PrenesPolozky(const TPredchoziTypy &APredchozi);
+    void OznamNahrazene(const TPredchoziTypy &APredchozi); // he is told of all of them
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.
     void SestavCenovyRozpis(const std::vector<const TElement *> &AElementy);
     TAkce *DejAkci() const; // that owns the device, otherwise the current one

@@ -8,6 +8,7 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_CAD_Elements.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_LangStore.h"
 #include "Ulozeni.h"
 
 class KomorySeStenami : public JednotkaVzorku {
@@ -206,6 +207,18 @@ TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
     // Prices that are refreshed come by that number too, and must not go with the next edit.
     Dej(ID).SpecifikaceObjednaciCislo = "Z93-005-A";
     EXPECT_EQ(Ceny(ID), "Z93-005-A");
+
+    // A duct at the other end has a number of its own.
+    GlobalLangVersions().SetVersion("CZ");
+    NovaJednotka(_radaGURAN, 25);
+    Uprav(Vloz(_deVolnyProstor)->ID, [](TKomoraVolnyProstor &A) { A.ZmenPripojeniNaPotrubi(_stL, true); });
+    const auto DejPolozku = [this] { return Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0); };
+    const QString Cislo = DejPolozku()->CenikID;
+    DejPolozku()->Cena = 5000;
+    DejPolozku()->CenuZadalUzivatelPrimo = true;
+    Jednotka->ZrcadloveOtoc();
+    EXPECT_NE(DejPolozku()->CenikID, Cislo);
+    EXPECT_EQ(DejPolozku()->Cena, 5000);
 }
 
 // An outdoor air section below, the room's air above it, and a damper between them.

@@ -38,6 +38,20 @@ protected:
             if (ID.startsWith(AZacatek))
                 ATabulka.OdstranIdentifikator(ID);
     }
+    static void OdstranVelikost(const QString &AVelikostID)
+    {
+        TTabulkaHodnot &Rozmery = *Kontext().Rozmery;
+        QStringList Velikosti = Rozmery.GetColIDs();
+        Velikosti.removeOne(AVelikostID);
+        QStringList Radky = {"ID\t" + Velikosti.join('\t')};
+        for (const QString &ID : Rozmery.GetRowIDs()) {
+            Radky += ID;
+            for (const QString &Velikost : Velikosti)
+                Radky.last() += '\t' + Rozmery.GetValue(ID, Velikost);
+        }
+        Rozmery.ClearContent();
+        Rozmery.NactiObsah(Radky);
+    }
     // The same fan has a stronger motor now.
     void VymenMotor() const
     {
@@ -105,14 +119,20 @@ TEST_F(NovyKatalog, WhatIsNoLongerMadeGivesWay)
     Jednotka->ProvedVypocty();
     EXPECT_EQ(Komora(FiltrID).TypID, "FILTR_GURAN_040_F9");
 
-    // A fan that is too strong now gives way too. The user reads what his offer has said until then.
+    // A fan that is too strong now gives way too, and its line keeps what the user has set. He reads what his
+    // offer has said until then.
     SetUp();
     const QString Ventilator = Komora(VentilatorID).Typ;
+    Polozka(VentilatorID).Rabat = 22;
+    Polozka(VentilatorID).Cena = 22222;
+    Polozka(VentilatorID).CenuZadalUzivatelPrimo = true;
     VymenMotor();
     Kontext().Filtry->OdstranIdentifikator("FILTR_GURAN_040_F7");
     Jednotka->ProvedVypocty();
     EXPECT_NE(Komora(VentilatorID).Typ, "GVE nový");
     EXPECT_EQ(Jednotka->NahrazeneTypy.last(), Ventilator + " → " + Komora(VentilatorID).Typ);
+    EXPECT_EQ(Polozka(VentilatorID).Rabat, 22);
+    EXPECT_EQ(Polozka(VentilatorID).Cena, 22222);
 }
 
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
@@ -120,11 +140,25 @@ TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
     Odstran(*Kontext().Filtry, "FILTR_GURAN_040");
     VymenMotor();
     const QByteArray Puvodni = Obsah(*Jednotka);
-    EXPECT_FALSE(Jednotka->LzePrepocitat());
     Jednotka->PrevezmiCenik();
     EXPECT_EQ(Obsah(*Jednotka), Puvodni);
     Jednotka->ProvedVypocty(); // as an edit does, which is refused then
     EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene());
+}
+
+TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
+{
+    OdstranVelikost("GURAN_040");
+    const QByteArray Puvodni = Obsah(*Jednotka);
+    Jednotka->PrevezmiKatalog();
+    EXPECT_EQ(Obsah(*Jednotka), Puvodni);
+    QStringList Hlaseni;
+    EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
+    EXPECT_EQ(Hlaseni.join("; ").toStdString(), "Velikost GURAN 40; Zvolte jinou velikost jednotky.");
+    Jednotka->PrepniNaVelikost(63);
+    EXPECT_TRUE(Jednotka->ZkontrolujTypyKomorPoZmene());
+    EXPECT_GT(Jednotka->Vyska, 0);
+    ZkontrolujPripojeni();
 }
 
 // Two chambers in one casing have one price while the block is made.
@@ -139,9 +173,19 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
     ASSERT_NE(Blok, "");
     const int PocetRadku = Jednotka->CenovyRozpis.Count();
     const double Delka = Jednotka->Delka;
+    Polozka(FiltrID).Cena = 33333; // for both chambers
+    Polozka(FiltrID).CenuZadalUzivatelPrimo = true;
+    Kontext().Cenik->DeleteRecord(NajdiVCeniku(Polozka(FiltrID).CenikID));
+    Polozka(VentilatorID).Rabat = 22;
+    VymenMotor(); // a weaker fan will do
     Tqrv_Data &Kompakty = *Kontext().Kompakty;
     Kompakty.DeleteRecord(Kompakty.FindValue(Blok, "ID"));
     Jednotka->ProvedVypocty();
+    EXPECT_EQ(Jednotka->NahrazeneTypy.last(),
+              Filtr.Typ + " + " + Ohrivac.Typ + " → " + Filtr.Typ + ", " + Ohrivac.Typ);
+    EXPECT_NE(Komora(VentilatorID).Typ, "GVE nový");
+    EXPECT_EQ(Polozka(VentilatorID).Rabat, 22);
+    EXPECT_LT(Polozka(FiltrID).Cena, 33333);
     EXPECT_FALSE(Filtr.JeKompaktVzduchove || Ohrivac.JeKompaktVzduchove);
     EXPECT_EQ(Jednotka->CenovyRozpis.Count(), PocetRadku + 1);
     EXPECT_GT(Jednotka->Delka, Delka);
@@ -186,39 +230,77 @@ TEST_F(NovyKatalog, AnEndPlateStaysWhenItsChamberGivesWay)
     EXPECT_EQ(Celo.TypID, Typ);
 }
 
-// An earlier state keeps what is no longer made, and a unit that nobody has edited gets such a state.
-TEST_F(NovyKatalog, ANewPriceListRecalculatesUnitsWithOtherDesignations)
+// A new price list brings prices to all devices. Nobody has edited them, so none is made of something else.
+TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
 {
-    const auto Akce = TAkce::Nova();
-    auto &J = dynamic_cast<TJednotka &>(*Akce->PridejZarizeni(std::move(Jednotka)));
-    const QString Filtr = J.DejKomoru(FiltrID)->TypID;
-    Kontext().Filtry->OdstranIdentifikator(Filtr);
-    J.PrevezmiCenik();
-    EXPECT_EQ(J.DejKomoru(FiltrID)->TypID, Filtr) << "priced alone";
-
-    const QString ID = J.DejKomoru(VentilatorID)->TypID;
-    Kontext().Ventilatory[_radaGURAN]->SetValue(ID, "TYP", "GVE nový");
-    Akce->UlozZArizeniDoHistorie(&J, "Změna");
-    Akce->ParametryAkce->CenikVerze = "loni";
-    Akce->PrevezmiCenik();
-    EXPECT_EQ(J.DejKomoru(VentilatorID)->Typ, "GVE nový");
-    EXPECT_NE(J.DejKomoru(FiltrID)->TypID, Filtr);
-    for (int Krok = 0; Krok < 2; ++Krok) {
-        Akce->ObnovZarizeniZHistorie(&J);
-        EXPECT_EQ(J.DejKomoru(FiltrID)->TypID, Filtr);
+    GlobalLangVersions().SetVersion("CZ");
+    const auto Prejmenuj = [](TTabulkaHodnot &ATabulka, const QString &ATypID) {
+        ATabulka.SetValue(ATypID, "TYP", "nový");
+        Tqrv_Data &Cenik = *Kontext().Cenik;
+        const int Radek = NajdiVCeniku(ATabulka.GetValue(ATypID, "CV"));
+        Cenik.SetValue(Radek, "TYP_CZ", "nový");
+        Cenik.SetValue(Radek, "CENA", "99999");
+    };
+    const struct {
+        const char *Co;
+        std::function<void(TJednotka &)> Zmen;
+        bool Nacte; // the rows of its types
+    } Cases[] = {
+        {"another designation", [](TJednotka &) {}, true},
+        {"a weaker fan would do now",
+         [](TJednotka &J) {
+             for (const bool Letni : {false, true})
+                 J.DejPracovniBod(/*APrivod=*/true, Letni)->PozadovanyExterniTlak = 100;
+         },
+         false},
+        {"a block is no longer made",
+         [](TJednotka &J) {
+             const TKomora &Filtr = *J.SeznamKomor.DejPodleID().front();
+             Kontext().Kompakty->DeleteRecord(
+                 Kontext().Kompakty->FindValue(Filtr.KompaktVzduchoveTypID, "ID"));
+         },
+         false},
+        {"nor is a type", [](TJednotka &) { Kontext().Filtry->OdstranIdentifikator("FILTR_GURAN_040_F7"); },
+         false},
+        {"nor is its size", [](TJednotka &) { OdstranVelikost("GURAN_040"); }, false},
+    };
+    for (const auto &Case : Cases) {
+        SCOPED_TRACE(Case.Co);
+        SetUp();
+        Vloz(_deOhrivacVodni, &Komora(FiltrID));
+        Komora(FiltrID).Zkompaktneni[_stP] = true;
+        Komora(FiltrID).NastavZkompaktneni();
+        Jednotka->PracovniBodZimniPrivod->PozadovanyExterniTlak = 900;
+        Jednotka->ZmenPrutokVzduchu();
+        Jednotka->ProvedVypocty();
+        ASSERT_NE(Komora(FiltrID).KompaktVzduchoveTypID, "");
+        for (const int ID : {FiltrID, VentilatorID}) { // the first one is that of the block
+            Polozka(ID).Cena = 11111;
+            Polozka(ID).CenuZadalUzivatelPrimo = true;
+        }
+        const auto Akce = TAkce::Nova();
+        auto &J = dynamic_cast<TJednotka &>(*Akce->PridejZarizeni(std::move(Jednotka)));
+        Akce->UlozZArizeniDoHistorie(&J, "Změna");
+        const QStringList Slozeni = J.DejSlozeni();
+        const QString Tlumic = J.DejKomoru(TlumicID)->Typ;
+        Case.Zmen(J);
+        Prejmenuj(*Kontext().Tlumice, J.DejKomoru(TlumicID)->TypID);
+        Akce->ParametryAkce->CenikVerze = "loni";
+        Akce->PrevezmiCenik();
+        EXPECT_EQ(Akce->DejPocetPredchozichOperaci(&J), 1);
+        EXPECT_EQ(J.NahrazeneTypy, QStringList());
+        EXPECT_EQ(J.DejKomoru(TlumicID)->Typ, Case.Nacte ? "nový" : Tlumic);
+        for (int Krok = 0; Krok < 2; ++Krok) {
+            EXPECT_EQ(J.DejSlozeni(), Slozeni);
+            QStringList Rozpis;
+            for (const TCenaPolozka *P : J.CenovyRozpis.Items<TCenaPolozka>())
+                Rozpis += QString::number(P->Cena);
+            EXPECT_EQ(Rozpis, QStringList({"11111", "11111", "99999"}));
+            const TCenaPolozka &Posledni = *J.CenovyRozpis.GetObjectAt<TCenaPolozka>(2);
+            EXPECT_EQ(Posledni.Typ, J.DejKomoru(TlumicID)->Typ);
+            Akce->ObnovZarizeniZHistorie(&J); // there it is the same
+        }
     }
-    EXPECT_EQ(Akce->DejPocetPredchozichOperaci(&J), 0);
-
-    // An actuator alone is enough for such a state.
-    J.PrevezmiKatalog();
-    J.VlozKomoru(_deKoncovyElement, 0, J.DejKomoru(TlumicID), _stP, /*ADialog=*/false);
-    const auto &Konec = dynamic_cast<const TKomoraKoncovyElement &>(*J.DejAktivniKomoru());
-    const QString Servo = Konec.Klapka->Servo->TypID;
-    Kontext().Serva->OdstranIdentifikator(Servo);
-    Kontext().Ventilatory[_radaGURAN]->SetValue(J.DejKomoru(VentilatorID)->TypID, "TYP", "GVE novější");
-    J.PrevezmiCenik();
-    EXPECT_NE(Konec.Klapka->Servo->TypID, Servo);
-    EXPECT_EQ(Akce->DejPocetPredchozichOperaci(&J), 1);
 }
 
 TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
@@ -258,15 +340,22 @@ TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
     V->UrciTypyPrislusenstvi();
     const QString Regulator = V->RegulatorOtacek->Typ;
     EXPECT_NE(Regulator, "");
-    Kontext().Cenik = std::make_unique<Tqrv_Data>(); // the program starts without prices too
+    auto Cenik = std::exchange(Kontext().Cenik, std::make_unique<Tqrv_Data>()); // which can't be read
     V->PrevezmiKatalog();
     EXPECT_EQ(V->RegulatorOtacek->Typ, Regulator);
 
+    Kontext().Cenik = std::move(Cenik);
+    V->SpoctiCenu();
+    V->CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Rabat = 22;
     const QString Puvodni = V->TypID;
     Ventilatory.OdstranIdentifikator(Puvodni);
     V->PrevezmiCenik();
     EXPECT_EQ(V->TypID, Puvodni) << "priced alone";
     V->PrevezmiKatalog();
     EXPECT_TRUE(V->MaTypVKatalogu());
-    EXPECT_EQ(V->NahrazeneTypy.size(), 1);
+    EXPECT_EQ(V->NahrazeneTypy.first().toStdString(), "KVS 200 0,25 3F → KVS 250 0,75 3F");
+    const TCenaPolozka &Nova = *V->CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+    EXPECT_EQ(Nova.DatabazeCenikID, Ventilatory.GetValue(V->TypID, "CV"));
+    EXPECT_EQ(Nova.Cena, Kontext().Cenik->GetValueFloat(NajdiVCeniku(Nova.CenikID), "CENA"));
+    EXPECT_EQ(Nova.Rabat, 22);
 }

@@ -120,6 +120,16 @@ TEST_F(CenyJednotky, StayWhileThePriceListIsMissing)
     Jednotka->Striska->Provedeni = 0;
     Jednotka->SpoctiCenu();
     EXPECT_EQ(Rozpis(), Ocekavany.mid(0, 4) + Ocekavany.mid(5));
+
+    // A new order number of the same type; its price comes with the list.
+    NastavKody("N-F7; C-P; C-P");
+    Polozka(0)->Rabat = 25;
+    for (int I = 0; I < 2; ++I) {
+        Jednotka->SpoctiCenu();
+        EXPECT_EQ(Rozpis().at(0), "N-F7 1500 25 ");
+        EXPECT_EQ(Polozka(0)->Nazev, "Filtr");
+        EXPECT_TRUE(Polozka(0)->PolozkaNenalezenaVCeniku);
+    }
 }
 
 TEST_F(CenyJednotky, ADiscountBelongsToItsGroup)

@@ -97,6 +97,13 @@ TEST(Ceny, HaveTextsForGrids)
         Polozka->PolozkaJeZarizeni = true;
         EXPECT_EQ(Polozka->DejHodnotu(Case.Sloupec), Case.Zarizeni) << Case.Sloupec;
     }
+
+    // Codes belong to the catalogue, not to what the user has typed.
+    const auto Vlastni = Create<TCenaPolozka>();
+    Vlastni->Typ = Vlastni->DatabazeTyp = Vlastni->Parametry = "trouba <100> mm";
+    Vlastni->PolozkuPridalUzivatel = true;
+    EXPECT_EQ(Vlastni->DejHodnotu("TYP"), "trouba d mm");
+    EXPECT_EQ(Vlastni->DejHodnotu("PARAMETRY"), "trouba <100> mm");
 }
 
 TEST(Ceny, EqualLinesBecomeOne)
