@@ -613,6 +613,7 @@ TEST_F(Forms, TellOnceOfANewSizeAndState)
     F->OnWindowStateChange = [&](Qt::WindowStates AOld, Qt::WindowStates ANew) { States << AOld << ANew; };
     for (int Width : {500, 520, 540})
         F->resize(Width, 300);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return Sizes > 0; }));
     QTest::qWait(100);
     EXPECT_EQ(Sizes, 1);
     F->showMaximized();
