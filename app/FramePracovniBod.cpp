@@ -49,8 +49,8 @@ TFramePracovniBod::TFramePracovniBod()
     NechMisto(*PanelPracovniBodErP);
     Okno->addWidget(PanelPracovniBodErP, 0, 2, Qt::AlignTop);
     Okno->setColumnStretch(3, 1);
-    for (Tqrv_vcl_Edit *Edit : findChildren<Tqrv_vcl_Edit *>())
-        Edit->SetReadOnly(true);
+    for (QLineEdit *Edit : findChildren<QLineEdit *>())
+        dynamic_cast<Tqrv_vcl_Edit &>(*Edit).SetReadOnly(true);
 }
 
 void TFramePracovniBod::SestavVetve()

@@ -19,6 +19,10 @@ static QPalette LightPalette()
     Colors.setColor(QPalette::Link, Qt::blue);
     Colors.setColor(QPalette::LinkVisited, Qt::magenta);
     Colors.setColor(QPalette::Disabled, QPalette::Highlight, QColor(145, 145, 145));
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0)
+    for (QPalette::ColorGroup Group : {QPalette::Active, QPalette::Inactive, QPalette::Disabled})
+        Colors.setColor(Group, QPalette::Accent, Colors.color(Group, QPalette::Highlight));
+#endif
     Colors.setColor(QPalette::Disabled, QPalette::Base, Window);
     Colors.setColor(QPalette::PlaceholderText, QColor(0, 0, 0, 128));
     for (QPalette::ColorRole Role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})

@@ -176,11 +176,18 @@ int TFileLock::TryTake()
 bool TFileLock::Take(int AWaitMs)
 {
     const QDeadlineTimer Deadline(AWaitMs);
+    QDeadlineTimer NextLook(200);
     while (const int Error = TryTake()) {
         // A Windows server keeps the name of a removed lock, as one that is missing, until nobody reads it.
         const bool IsTaken = Error == EEXIST || (Error == ENOENT && QFileInfo(FFileName).dir().exists());
-        if (!IsTaken || (!ClearLeftBehind() && Deadline.hasExpired()))
+        if (!IsTaken)
             return false;
+        // For a second after each look, Linux does not ask such a server whether the lock is still there.
+        if (const bool IsLast = Deadline.hasExpired(); IsLast || NextLook.hasExpired()) {
+            if (!ClearLeftBehind() && IsLast)
+                return false;
+            NextLook.setRemainingTime(3000);
+        }
         QThread::msleep(2);
     }
     return true;

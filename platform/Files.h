@@ -39,10 +39,10 @@ public:
     TFileLock(const TFileLock &) = delete;
     TFileLock &operator=(const TFileLock &) = delete;
 
-    // Waits for the others. False: one of them has it, or the folder cannot be written. A lock that a crash
-    // has left is cleared: at once when the program ran on this computer, since that was started; otherwise
-    // when it has stood unchanged for 30 s since somebody here first waited for it, and an empty one after a
-    // second.
+    // Waits for the others, and looks at their lock now and then. False: one of them has it, or the folder
+    // cannot be written. A lock that a crash has left is cleared by such a look: by the first when its
+    // program ran on this computer, since that was started; otherwise when it stands unchanged for 30 s after
+    // the first, and an empty one after a second.
     bool Take(int AWaitMs);
     void Release();
 

@@ -61,7 +61,7 @@ static void NakresliPokazde(benchmark::State &AState, const TKnihovnaElementu &A
         PI.Height = Obraz.height();
         Nakres.NakresliPlochu(PI);
         if (!Nakres.ErrorElementName().isEmpty())
-            AState.SkipWithError(Nakres.GetError().TextChyba().toUtf8());
+            AState.SkipWithError(qPrintable(Nakres.GetError().TextChyba()));
         Prikazu = PI.VystupniPrikazy.size();
     }
     AState.counters["commands"] = double(Prikazu);

@@ -418,8 +418,9 @@ bool Tqrv_Form::eventFilter(QObject *AReceiver, QEvent *AEvent)
     case QEvent::ShortcutOverride: // accepted: no shortcut of a button or menu is looked for
         // Keys come to the window in front only. Qt misses that it is when it was clicked while another one
         // was closing, and would find no shortcut.
-        if (AReceiver == windowHandle() && !QApplication::activeWindow())
-            QApplication::setActiveWindow(this);
+        if (AReceiver == windowHandle() && !QApplication::activeWindow()) {
+            QT_IGNORE_DEPRECATIONS(QApplication::setActiveWindow(this);) // activateWindow asks the desktop
+        }
         if (!RefusesShortCut(*static_cast<QKeyEvent *>(AEvent)))
             return IsWithheldFromEdit(AReceiver, *static_cast<QKeyEvent *>(AEvent));
         AEvent->accept();

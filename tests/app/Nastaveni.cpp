@@ -26,6 +26,9 @@ protected:
         KoeficientyInit();
         return Kontext();
     }
+
+    // Root could write everywhere. Whoever cannot become somebody else has no such right.
+    static void OdlozPravaRoota() { [[maybe_unused]] const int Chyba = setuid(65534); }
 };
 
 TEST_F(Nastaveni, FoldersComeFromTheSettings)
@@ -69,8 +72,7 @@ TEST_F(Nastaveni, PasswordsStandInAFileOfTheirOwn)
 TEST_F(Nastaveni, ASharedFolderHoldsFilesOfOthers)
 {
     const auto MaVlastni = [&] {
-        if (getuid() == 0 && setuid(65534) != 0)
-            return false;
+        OdlozPravaRoota();
         const TKontext &K = Priprav();
         return K.KonfigUziv.startsWith(Soubor("Data/Users/")) && K.KonfigWin.startsWith(Soubor("home/data/"));
     };
@@ -86,8 +88,7 @@ TEST_F(Nastaveni, ASharedFolderHoldsFilesOfOthers)
 TEST_F(Nastaveni, AnInstallationOfSomebodyElseLeavesEachUserARegister)
 {
     const auto DejSlozku = [&] {
-        if (getuid() == 0 && setuid(65534) != 0)
-            return QString();
+        OdlozPravaRoota();
         Priprav();
         SeznamAkciInit();
         return QFileInfo(Kontext().DataAkce->FileName).path();
@@ -95,10 +96,14 @@ TEST_F(Nastaveni, AnInstallationOfSomebodyElseLeavesEachUserARegister)
     ASSERT_TRUE(QDir().mkpath(Soubor("home/data")));
     for (const char *Slozka : {"", "home/data"})
         QFile::setPermissions(Soubor(Slozka), QFile::Permissions(0x7777));
-    EXPECT_EXIT(std::_Exit(DejSlozku() == Soubor("home/data/Navrhar_S/Interni") ? 0 : 1),
-                testing::ExitedWithCode(0), "");
+    const auto Zkontroluj = [&](const QString &ASlozka) {
+        QFile::setPermissions(Soubor("Data/Interni"), QFile::Permissions(0x5555));
+        EXPECT_EXIT(std::_Exit(DejSlozku() == Soubor(ASlozka) ? 0 : 1), testing::ExitedWithCode(0), "");
+        QFile::setPermissions(Soubor("Data/Interni"), QFile::Permissions(0x7777));
+    };
+    Zkontroluj("home/data/Navrhar_S/Interni");
     Zapis("Data/Interni/SeznamAkci.tab", "");
-    EXPECT_EXIT(std::_Exit(DejSlozku() == Soubor("Data/Interni") ? 0 : 1), testing::ExitedWithCode(0), "");
+    Zkontroluj("Data/Interni");
 }
 
 TEST_F(Nastaveni, LocalSettingsBeginWithTheFirstVariant)

@@ -354,7 +354,7 @@ TEST_F(SeznamAkci, AFileHasTheRowsOfItsContentWhicheverCommandWritesIt)
     });
     Zapis("Data/Interni/SeznamAkciNabidek.ini", "[Akce cislovani]\npredpona=P\nPocet cisel=-3\n");
     Spust([&](TFHlavni &F) {
-        const TAkce &Akce = Nova(F, "Nová", 2);
+        TAkce &Akce = Nova(F, "Nová", 2);
         Akce.ParametryAkce->Poznamka = QString(20000, 'x');
         for (const char *Prikaz : {"MenuItemAkceUlozitJako", "MenuItemAkceUlozit"}) { // the disk is full
             const TFullDisk FullDisk(10000);

@@ -48,7 +48,7 @@ protected:
             QFile File(Soubor(Nazev));
             ASSERT_TRUE(File.open(QIODevice::WriteOnly));
             File.write("#!/bin/sh\ncd '" + Soubor("").toUtf8() + "'\n" + ASkript);
-            File.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+            File.setPermissions(QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
         }
     }
 

@@ -47,7 +47,7 @@ protected:
                        "  esac\n"
                        "  sleep 0.01\n"
                        "done\n");
-            File.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+            File.setPermissions(QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
         }
     }
 

@@ -137,11 +137,13 @@ TEST(Files, WhoHasLostALockReplacesNothing)
 }
 
 static std::atomic<bool> IsWindowsDrive;
+static std::atomic<int> RefusedReads;
 
 // In place of the system's. A Windows server lets nobody read a file that is locked through another handle.
 extern "C" ssize_t read(int AHandle, void *OBytes, size_t ACount)
 {
     if (IsWindowsDrive && flock(AHandle, LOCK_SH | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        ++RefusedReads;
         errno = EACCES;
         return -1;
     }
@@ -170,7 +172,9 @@ TEST(Files, TwoProgramsSaveAtOnceOnAWindowsServer)
 
     QLockFile Earlier(LockName); // as earlier versions do it
     EXPECT_TRUE(Earlier.lock());
+    RefusedReads = 0;
     EXPECT_FALSE(TFileLock(Name).Take(1500));
+    EXPECT_LT(RefusedReads, 20); // whoever looks does not see for a second that the lock is gone
     Earlier.unlock();
     EXPECT_TRUE(TFileLock(Name).Take(0));
     IsWindowsDrive = false;

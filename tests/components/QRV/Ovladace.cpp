@@ -205,7 +205,7 @@ private:
             Radek->addWidget(Button);
         }
         Obsah->addLayout(Radek, 1, 0);
-        Obsah->parentWidget()->findChild<TSpeedButtonNew *>()->SetDown(true);
+        dynamic_cast<TSpeedButtonNew &>(*Obsah->parentWidget()->findChild<QToolButton *>()).SetDown(true);
     }
 
     void PridejZpravu()

@@ -121,6 +121,7 @@ TEST(FmxForms, OpenInTheMiddleOfTheirMonitorOnce)
         EXPECT_LT((F->frameGeometry().center() - Middle).manhattanLength(), 20);
         EXPECT_LE(F->width(), 800);
         F->hide();
+        QCoreApplication::processEvents();
         F->move(30, 40);
         F->show();
         EXPECT_EQ(F->pos(), QPoint(30, 40));

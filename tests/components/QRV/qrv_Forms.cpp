@@ -211,8 +211,9 @@ TEST_F(Forms, RebuildAMenuFromTheClickOfItsOwnItem)
 {
     const auto F = Tqrv_Form::Create<TFSMenu>();
     Show(*F);
+    auto &Lista = dynamic_cast<QMenuBar &>(*F->layout()->menuBar());
     for (int Jazyk : {2, 1}) {
-        F->MenuJazyky->popup(F->pos());
+        Click(Lista, Lista.actionGeometry(F->MenuJazyky->menuAction()).center());
         const QRect Place = F->MenuJazyky->actionGeometry(F->MenuJazyky->actions().value(Jazyk - 1));
         QTest::mouseClick(F->MenuJazyky->windowHandle(), Qt::LeftButton, {}, Place.center());
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
@@ -612,6 +613,7 @@ TEST_F(Forms, TellOnceOfANewSizeAndState)
     F->OnWindowStateChange = [&](Qt::WindowStates AOld, Qt::WindowStates ANew) { States << AOld << ANew; };
     for (int Width : {500, 520, 540})
         F->resize(Width, 300);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return Sizes > 0; }));
     QTest::qWait(100);
     EXPECT_EQ(Sizes, 1);
     F->showMaximized();
@@ -639,6 +641,7 @@ TEST_F(Forms, TakeAPlaceWithinTheMonitors)
     EXPECT_EQ(F->pos(), Area.topLeft() + QPoint(30, 40));
     F->move(Area.bottomRight() - QPoint(20, 20));
     F->CorrectMarginsToScreen();
+    QCoreApplication::processEvents();
     EXPECT_TRUE(Area.contains(F->frameGeometry()));
     F->SetPositionTo(QPoint(-9000, -9000));
     EXPECT_TRUE(Area.contains(F->frameGeometry()));

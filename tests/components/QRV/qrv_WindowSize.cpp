@@ -92,9 +92,7 @@ TEST_F(WindowSize, AWindowOpensAsItWasLeft)
     Show(*F);
     EXPECT_TRUE(F->isMaximized());
     EXPECT_EQ(F->frameGeometry(), Second);
-    F->showNormal();
-    QCoreApplication::processEvents();
-    EXPECT_EQ(QRect(F->pos(), F->size()), Left);
+    EXPECT_EQ(F->normalGeometry(), Left); // which it takes when the user ends that state
 }
 
 TEST_F(WindowSize, AWindowOpensInsideTheMonitors)
@@ -180,9 +178,7 @@ TEST_F(WindowSize, AWindowCanTakeItsSizeAlone)
         Show(*F);
         EXPECT_EQ(F->isMaximized(), Maximized);
         EXPECT_LE((F->frameGeometry().center() - First.center()).manhattanLength(), 2);
-        F->showNormal();
-        QCoreApplication::processEvents();
-        EXPECT_EQ(F->size(), QSize(300, 200));
+        EXPECT_EQ(F->normalGeometry().size(), QSize(300, 200));
     }
 }
 
