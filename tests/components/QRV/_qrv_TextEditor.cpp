@@ -54,6 +54,9 @@ TEST(TextEditor, OffersWhatItIsAskedFor)
         EXPECT_FALSE(F.ButOK->isVisible());
         EXPECT_FALSE(F.FrameEditor->SpeedBold->isVisible());
         Type(F, "x");
+        QInputMethodEvent Accent;
+        Accent.setCommitString("á");
+        QCoreApplication::sendEvent(F.FrameEditor->RichEdit, &Accent);
         EXPECT_EQ(F.FrameEditor->RichEdit->toPlainText(), "63 Hz");
         EXPECT_EQ(F.FrameEditor->RichEdit->lineWrapMode(), QTextEdit::NoWrap);
         SavePicture(F, "EditText-read");
