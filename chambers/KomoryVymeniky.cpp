@@ -47,16 +47,21 @@ void TKomoraVymeniku::NastavMediumIndexDLL()
         DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
 }
 
-// Where the maker has none left, one of another maker with as many rows comes nearest to it.
+// A weaker one would not do. Where the maker has none left that is as strong, another one's comes nearest to it.
 void TKomoraVymeniku::NahradTyp()
 {
     TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    Parametry.PozadovanyPocetRad = 0;
+    for (const int Vyrobce : {VyrobceElementuID, 0}) {
+        Parametry.PozadovanyVyrobce = Vyrobce;
+        for (const QString &ID : DejSeznamTypu(Parametry))
+            if (const int Rady = DataElementu->GetValueInteger(ID, "POCET_RAD"); Rady >= PocetRad) {
+                if (Rady > PocetRad || Vyrobce != VyrobceElementuID)
+                    NechVybratTyp();
+                return NastavTyp(ID);
+            }
+    }
     Tqrv_WithValues::NahradTyp();
-    if (VyrobceElementuID == Parametry.PozadovanyVyrobce)
-        return;
-    Parametry.PozadovanyVyrobce = 0;
-    if (const QStringList Typy = DejSeznamTypu(Parametry); !Typy.isEmpty())
-        NastavTyp(Typy.front());
 }
 
 void TKomoraVymeniku::NastavPoPresunuNaJinouStranu()
