@@ -41,13 +41,22 @@ void TKomoraVymeniku::NastavMedium(const QString &AMediumID)
     NastavMediumIndexDLL();
 }
 
+// Older files have no code, and that of today's row may be another maker's.
+void TKomoraVymeniku::NactiVyrobce()
+{
+    if (!MaTypVKatalogu())
+        return;
+    VyrobceElementuID = int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
+    NastavMediumIndexDLL();
+}
+
 void TKomoraVymeniku::NastavMediumIndexDLL()
 {
     MediumIndexDLL =
         DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
 }
 
-// A weaker one would not do. Where the maker has none left that is as strong, another one's comes nearest to it.
+// A weaker one would not do. Where the maker has none left that is as strong, another one's comes nearest.
 void TKomoraVymeniku::NahradTyp()
 {
     TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();

@@ -501,13 +501,17 @@ TEST_F(KomoryVymeniky, OldFilesGetWhatTheyLack)
     auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni);
     Chladic->PocetRad = 0;
     Chladic->NastavMedium("ETYLEN");
+    Chladic->VyrobceElementuID = vvTechniklima; // until some years ago
     const auto Nacteny = NactiVerzi(*Chladic, 620);
     EXPECT_EQ(Nacteny->MediumID, "WATER");
     EXPECT_EQ(Nacteny->PocetRad, 4);
     EXPECT_EQ(Nacteny->KodVymeniku, Chladic->KodVymeniku);
+    EXPECT_EQ(NactiVerzi(*Chladic, 986)->VyrobceElementuID, vvLeelCoils);
 
     auto *Vyparnik = VlozVymenik<TKomoraChladicPrimyVyparnik>(_deChladicPrimyVyparnik);
     Vyparnik->NastavMedium("R410A");
+    Vyparnik->VyrobceElementuID = vvTechniklima;
+    EXPECT_EQ(NactiVerzi(*Vyparnik, 987)->VyrobceElementuID, vvLeelCoils);
     for (const auto &[Verze, Medium] : {std::pair(642, "R407C"), {645, "R410A"}, {649, "R410A"}}) {
         const auto NactenyVyparnik = NactiVerzi(*Vyparnik, Verze);
         EXPECT_EQ(NactenyVyparnik->MediumID, Medium) << Verze;
