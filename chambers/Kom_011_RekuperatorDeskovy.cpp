@@ -329,7 +329,13 @@ void TKomoraRekuperatorDeskovy::NactiTypZnovu()
 void TKomoraRekuperatorDeskovy::NahradTyp()
 {
     PuvodniPolohy = *this;
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
     TKomoraRekuperacni::NahradTyp();
+    if (TypID.isEmpty()) { // a new one would be single
+        Parametry.PozadovanyPocet_RV_Vymeniku = -1;
+        Parametry.PozadovanyTvar = _tvarNeurcen;
+        UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
+    }
     PresunSousedy();
 }
 
