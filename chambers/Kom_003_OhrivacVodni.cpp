@@ -50,8 +50,8 @@ bool TKomoraOhrivacVodni::Load(TReader &R)
     if (GlobalVerzeSouboru <= 525)
         MediumPripojkaPrumer = DataElementu->GetValueFloat(TypID, "MEDIUM_PRIPOJKA_PRUMER");
     const bool Prepocitat = GlobalVerzeSouboru <= 988 && MaTypVKatalogu();
-    if (Prepocitat) // the code is that of today's row, which another maker may stand in
-        VyrobceElementuID = int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
+    if (Prepocitat)
+        NactiVyrobce();
     else if (GlobalVerzeSouboru <= 986)
         VyrobceElementuID = vvTechniklima;
     if (GlobalVerzeSouboru <= 657 && MediumID.isEmpty())

@@ -52,8 +52,10 @@ bool TKomoraChladicVodni::Load(TReader &R)
         PocetRad = DataElementu->GetValueInteger(TypID, "POCET_RAD");
     if (GlobalVerzeSouboru <= 658)
         NastavMedium("WATER");
-    if (GlobalVerzeSouboru <= 986)
+    if (GlobalVerzeSouboru <= 986) {
+        NactiVyrobce();
         NastavParametry();
+    }
     if (GlobalVerzeSouboru <= 994)
         NastavMediumIndexDLL();
     ZapamatujVypocet();

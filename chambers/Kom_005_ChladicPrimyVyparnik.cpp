@@ -57,8 +57,10 @@ bool TKomoraChladicPrimyVyparnik::Load(TReader &R)
         const int Radek = GlobalVerzeSouboru >= 643 ? DejMedia().FindValue(MediumNazev, "NAZEV") : -1;
         NastavMedium(Radek >= 0 ? DejMedia().GetRowIDs()[Radek] : "R407C");
     }
-    if (GlobalVerzeSouboru <= 987)
+    if (GlobalVerzeSouboru <= 987) {
+        NactiVyrobce();
         KodVymeniku = DataElementu->GetValue(TypID, "KOD_VYMENIKU");
+    }
     ZapamatujVypocet();
     return true;
 }

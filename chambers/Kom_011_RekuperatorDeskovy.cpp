@@ -314,10 +314,29 @@ void TKomoraRekuperatorDeskovy::NastavTyp(const QString &AID, bool ASpocitatPrac
     NastavRozmery(); // of the exchangers and bends that have come with the type
 }
 
+// That of another maker may have another shape, and another number of exchangers other paths.
 void TKomoraRekuperatorDeskovy::NactiTypZnovu()
 {
+    PuvodniPolohy = *this;
+    const int Pocet = VymenikyPocet;
     TKomoraRekuperacni::NactiTypZnovu();
-    NastavRozmery(); // that of another maker may have another shape
+    if (VymenikyPocet != Pocet)
+        NastavPoZmenePoctu();
+    NastavRozmery();
+    PresunSousedy();
+}
+
+void TKomoraRekuperatorDeskovy::NahradTyp()
+{
+    PuvodniPolohy = *this;
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    TKomoraRekuperacni::NahradTyp();
+    if (TypID.isEmpty()) { // a new one would be single
+        Parametry.PozadovanyPocet_RV_Vymeniku = -1;
+        Parametry.PozadovanyTvar = _tvarNeurcen;
+        UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
+    }
+    PresunSousedy();
 }
 
 void TKomoraRekuperatorDeskovy::UrciTyp(bool AZachovatVelikost, bool ASpocitatPracovniBod,

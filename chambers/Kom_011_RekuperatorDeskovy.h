@@ -100,6 +100,7 @@ public:
 
 protected:
     void NactiTypZnovu() override;
+    void NahradTyp() override;
     bool JeKnihovna() const override;
     void ZapisNespocteny() const override;
     void SpoctiRekuperaci(bool ALetni) override;

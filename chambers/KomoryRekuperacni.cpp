@@ -214,13 +214,14 @@ TVysledekUpravy TKomoraRekuperacni::NastavPredEditaci()
 TVysledekUpravy TKomoraRekuperacni::NastavPoEditaci()
 {
     ZapisZadaneVstupy();
-    if (PuvodniPolohy != *this)
-        PresunSousedy();
+    PresunSousedy();
     return TKomora::NastavPoEditaci();
 }
 
 void TKomoraRekuperacni::PresunSousedy()
 {
+    if (PuvodniPolohy == *this)
+        return;
     struct TPresun {
         TKomora *Soused;
         TMistoPripojeni MistoSouseda;

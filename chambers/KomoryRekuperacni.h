@@ -154,13 +154,13 @@ protected:
     // A path that begins there, and one that ends there
     void NastavCestuOd(bool APrivod, TMistoPripojeni AVstup);
     void NastavCestuDo(bool APrivod, TMistoPripojeni AVystup);
+    void PresunSousedy(); // where openings have changed their places since PuvodniPolohy
 
 private:
     void PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void PrevezmiPrutoky();
     void PrevezmiVzduchCekajicichRad();
     void ZmenSmerCesty(bool APrivod);
-    void PresunSousedy();
     void NastavPriznakyVstupu(bool APrivod, TKomora *APredchoziKomora);
     void ZapisZadaneVstupy();
     double DejPodilCerstvehoVzduchu(bool ALetni) const;

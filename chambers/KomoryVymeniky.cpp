@@ -41,22 +41,36 @@ void TKomoraVymeniku::NastavMedium(const QString &AMediumID)
     NastavMediumIndexDLL();
 }
 
+// Older files have no code, and that of today's row may be another maker's.
+void TKomoraVymeniku::NactiVyrobce()
+{
+    if (!MaTypVKatalogu())
+        return;
+    VyrobceElementuID = int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
+    NastavMediumIndexDLL();
+}
+
 void TKomoraVymeniku::NastavMediumIndexDLL()
 {
     MediumIndexDLL =
         DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
 }
 
-// Where the maker has none left, one of another maker with as many rows comes nearest to it.
+// A weaker one would not do. Where the maker has none left that is as strong, another one's comes nearest.
 void TKomoraVymeniku::NahradTyp()
 {
     TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    Parametry.PozadovanyPocetRad = 0;
+    for (const int Vyrobce : {VyrobceElementuID, 0}) {
+        Parametry.PozadovanyVyrobce = Vyrobce;
+        for (const QString &ID : DejSeznamTypu(Parametry))
+            if (const int Rady = DataElementu->GetValueInteger(ID, "POCET_RAD"); Rady >= PocetRad) {
+                if (Rady > PocetRad || Vyrobce != VyrobceElementuID)
+                    NechVybratTyp();
+                return NastavTyp(ID);
+            }
+    }
     Tqrv_WithValues::NahradTyp();
-    if (VyrobceElementuID == Parametry.PozadovanyVyrobce)
-        return;
-    Parametry.PozadovanyVyrobce = 0;
-    if (const QStringList Typy = DejSeznamTypu(Parametry); !Typy.isEmpty())
-        NastavTyp(Typy.front());
 }
 
 void TKomoraVymeniku::NastavPoPresunuNaJinouStranu()

@@ -47,6 +47,7 @@ protected:
     // The medium at the actual capacity; returns what the coil does then.
     virtual TVykonVymeniku SpoctiMedium(const TVykonVymeniku &APlny) { return APlny; }
     virtual QString DejTextMedia(const QString &ALangVersionID) const = 0;
+    void NactiVyrobce();
     void NastavMediumIndexDLL();
     void NahradTyp() override;
 

@@ -99,7 +99,9 @@ TKomora *TJednotka::DejKomoruProBlok(const TKomora &AKomora, bool ADole) const
         const std::vector<int> &Spojene = AKomora.KonstrukcneSpojeneKomoryIDs;
         const TKomora &Horni = ADole ? AKomora : K, &Dolni = ADole ? K : AKomora;
         return std::tuple(std::ranges::find(Spojene, K.ID) == Spojene.end(),
-                          DejTypKonstrukcnihoKompaktu(Horni.TypID, Dolni.TypID).isEmpty(), K.ID);
+                          DejTypKonstrukcnihoKompaktu(Horni.TypID, Dolni.TypID).isEmpty() ||
+                              !K.KonstrukcneSpojeneKomoryIDs.empty(),
+                          K.ID);
     };
     TKomora *Nalezena = nullptr;
     for (TKomora *K : SeznamKomor.Items<TKomora>())

@@ -47,7 +47,11 @@ TKomora *TKomora::DejKomoruProKonstrukcniZkompaktneni(bool ADole) const
         return nullptr;
     const QString Typ = ADole ? DejTypKonstrukcnihoKompaktu(TypID, Druha->TypID)
                               : DejTypKonstrukcnihoKompaktu(Druha->TypID, TypID);
-    return Typ.isEmpty() ? nullptr : Druha;
+    // A block has a price for two: a third one would be sold for nothing.
+    const std::vector<int> &Spojene = KonstrukcneSpojeneKomoryIDs;
+    const bool JsouVolne = Spojene.empty() && Druha->KonstrukcneSpojeneKomoryIDs.empty();
+    const bool JeBlok = std::ranges::find(Spojene, Druha->ID) != Spojene.end();
+    return !Typ.isEmpty() && (JsouVolne || JeBlok) ? Druha : nullptr;
 }
 
 // --- Joined chambers

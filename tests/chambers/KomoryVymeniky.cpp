@@ -501,13 +501,17 @@ TEST_F(KomoryVymeniky, OldFilesGetWhatTheyLack)
     auto *Chladic = VlozVymenik<TKomoraChladicVodni>(_deChladicVodni);
     Chladic->PocetRad = 0;
     Chladic->NastavMedium("ETYLEN");
+    Chladic->VyrobceElementuID = vvTechniklima; // until some years ago
     const auto Nacteny = NactiVerzi(*Chladic, 620);
     EXPECT_EQ(Nacteny->MediumID, "WATER");
     EXPECT_EQ(Nacteny->PocetRad, 4);
     EXPECT_EQ(Nacteny->KodVymeniku, Chladic->KodVymeniku);
+    EXPECT_EQ(NactiVerzi(*Chladic, 986)->VyrobceElementuID, vvLeelCoils);
 
     auto *Vyparnik = VlozVymenik<TKomoraChladicPrimyVyparnik>(_deChladicPrimyVyparnik);
     Vyparnik->NastavMedium("R410A");
+    Vyparnik->VyrobceElementuID = vvTechniklima;
+    EXPECT_EQ(NactiVerzi(*Vyparnik, 987)->VyrobceElementuID, vvLeelCoils);
     for (const auto &[Verze, Medium] : {std::pair(642, "R407C"), {645, "R410A"}, {649, "R410A"}}) {
         const auto NactenyVyparnik = NactiVerzi(*Vyparnik, Verze);
         EXPECT_EQ(NactenyVyparnik->MediumID, Medium) << Verze;
@@ -544,23 +548,23 @@ TEST_F(KomoryVymeniky, TheMakerIsThatOfTheRow)
         }
 }
 
-// Some years later no coil of its maker is left.
-TEST_F(KomoryVymeniky, AnotherMakersCoilHasAsManyRows)
+// Its maker's next one follows, and another maker's where he has only weaker ones left.
+TEST_F(KomoryVymeniky, ALostCoilGivesWayToOneThatIsAsStrong)
 {
-    auto *Komora = VlozVymenik<TKomoraVymeniku>(_deOhrivacVodni);
-    ASSERT_EQ(Komora->TypID, "OHV_GURAN_010_L2");
-    TTabulkaHodnot &Katalog = *Kontext().OhrivaceVodni;
-    const auto Odstran = [&](const QString &ARady) {
-        for (const QChar Rad : ARady)
-            Katalog.OdstranIdentifikator(QString("OHV_GURAN_010_L") + Rad);
-    };
-    Odstran("2");
-    Jednotka->ProvedVypocty();
-    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_L3") << "the smallest that is enough";
-    Odstran("134");
-    Jednotka->ProvedVypocty();
-    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_T3");
-    EXPECT_TRUE(Komora->VymenikVyhovuje);
+    const struct {
+        const char *Typ, *Odstranene, *Novy;
+    } Cases[] = {{"L2", "L2", "L3"}, {"L2", "L1 L2 L3 L4", "T2"}, {"L4", "L4", "T4"}, {"T3", "T3 L3", "T4"}};
+    for (const auto &[Typ, Odstranene, Novy] : Cases) {
+        SCOPED_TRACE(Odstranene);
+        SetUp();
+        auto *Komora = VlozVymenik<TKomoraVymeniku>(_deOhrivacVodni);
+        ZvolTyp(Komora, Typ);
+        for (const QString &Konec : QString(Odstranene).split(' '))
+            Kontext().OhrivaceVodni->OdstranIdentifikator("OHV_GURAN_010_" + Konec);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Komora->TypID, QString("OHV_GURAN_010_") + Novy);
+        EXPECT_TRUE(Komora->VymenikVyhovuje);
+    }
 }
 
 // There the calculator solves one task and refuses the next, which differs by less than anybody sees.

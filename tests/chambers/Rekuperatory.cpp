@@ -1020,6 +1020,38 @@ TEST_F(Rekuperator, TheMakerIsThatOfTheRow)
     }
 }
 
+// The paths of two run otherwise than those of one, and the rows go with them.
+TEST_F(Rekuperator, AnotherNumberOfExchangersKeepsTheRows)
+{
+    const QString Jeden = "DV_GURAN_025_K1", Dva = "DV_GURAN_025_K2";
+    for (const auto &[Typ, Novy] : {std::pair(Jeden, Dva), std::pair(Dva, Jeden), std::pair(Jeden, QString()),
+                                    std::pair(Dva, QString())}) {
+        SCOPED_TRACE((Typ + ' ' + Novy).toStdString());
+        SetUp();
+        auto *K = Postav<TDeskovy>(_radaGURAN, 25);
+        K->NastavTyp(Typ);
+        Jednotka->ProvedVypocty();
+        PridejVetve(*K);
+        const QString Rady = Sousedi(*K);
+        const int Pocet = K->VymenikyPocet;
+        TTabulkaHodnot &Katalog = *Kontext().DeskoveVymeniky;
+        if (Novy.isEmpty()) { // none with as many is made any more
+            for (const QString &ID : QStringList(Katalog.GetRowIDs()))
+                if (Katalog.GetValueInteger(ID, "VYMENIKY_POCET") == Pocet)
+                    Katalog.OdstranIdentifikator(ID);
+        } else {
+            for (const QString &Sloupec : QStringList(Katalog.GetColIDs()))
+                if (Sloupec != "ID")
+                    Katalog.SetValue(Typ, Sloupec, Katalog.GetValue(Novy, Sloupec));
+        }
+        Jednotka->PrevezmiKatalog();
+        EXPECT_FALSE(K->TypID.isEmpty());
+        EXPECT_EQ(K->VymenikyPocet, 3 - Pocet);
+        EXPECT_EQ(Sousedi(*K), Rady);
+        ZkontrolujPripojeni();
+    }
+}
+
 // A kind without a calculator
 TEST_F(Rekuperator, RecoversByCoefficientsOfTheCatalogue)
 {

@@ -189,6 +189,10 @@ TEST_F(Kompakt, OfTwoStoreysIsPricedOnce)
     Horni->KonstrukcneSpojeneKomoryIDs = {Dolni->ID};
     Dolni->KonstrukcneSpojeneKomoryIDs = {Horni->ID};
     Horni->KompaktOsa = Dolni->KompaktOsa = _osaZ;
+    TKomora *Treti = Vloz(_deFiltr);
+    Treti->Z2 = Horni->Z1;
+    EXPECT_EQ(Jednotka->DejKomoruNadKomorou(Treti), Horni);
+    EXPECT_EQ(Treti->DejKomoruProKonstrukcniZkompaktneni(/*ADole=*/false), nullptr) << "it has no price";
     Horni->NastavZkompaktneni();
     Dolni->NastavZkompaktneni();
     EXPECT_EQ(Dolni->KompaktTyp, "OHV + F7");
