@@ -192,6 +192,26 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
     ZkontrolujPripojeni();
 }
 
+// A filter is no longer made, and with it the blocks that had it.
+TEST_F(NovyKatalog, ABlockWithAnotherFilterIsStillOne)
+{
+    TKomora &Filtr = Komora(FiltrID);
+    Vloz(_deOhrivacVodni, &Filtr);
+    Filtr.Zkompaktneni[_stP] = true;
+    Filtr.NastavZkompaktneni();
+    Jednotka->ProvedVypocty();
+    const QString Blok = Filtr.KompaktVzduchoveTypID, Typ = Filtr.Typ;
+    ASSERT_NE(Blok, "");
+    Polozka(FiltrID).Cena = 33333;
+    Polozka(FiltrID).CenuZadalUzivatelPrimo = true;
+    Kontext().Filtry->OdstranIdentifikator(Filtr.TypID);
+    Kontext().Kompakty->DeleteRecord(Kontext().Kompakty->FindValue(Blok, "ID"));
+    Jednotka->ProvedVypocty();
+    EXPECT_NE(Filtr.KompaktVzduchoveTypID, "");
+    EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList(Typ + " → " + Filtr.Typ));
+    EXPECT_EQ(Polozka(FiltrID).Cena, 33333);
+}
+
 TEST_F(NovyKatalog, AnActuatorWithoutASuccessorKeepsItsLine)
 {
     auto &Konec = dynamic_cast<TKomoraKoncovyElement &>(*Vloz(_deKoncovyElement, &Komora(TlumicID)));
