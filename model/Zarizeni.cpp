@@ -250,10 +250,12 @@ QStringList TZarizeni::DejSlozeni() const
     return Typy;
 }
 
-bool TZarizeni::MaJineOznaceni() const
+// What is sold as one names no type, and stands for several of its element.
+bool TZarizeni::MaJineOznaceni(const TCenaPolozka &APolozka) const
 {
-    return std::ranges::any_of(DejTypy(), [](const TPredchoziTyp &P) {
-        return P.Element->MaTypVKatalogu() && P.Element->DataElementu->GetValue(P.TypID, "TYP") != P.Typ;
+    return !APolozka.PolozkuPridalUzivatel && std::ranges::any_of(DejTypy(), [&](const TPredchoziTyp &P) {
+        return P.ElementID == APolozka.ElementID && (APolozka.TypID.isEmpty() || APolozka.TypID == P.TypID) &&
+               P.MaJineOznaceni();
     });
 }
 
@@ -275,6 +277,11 @@ TZarizeni::TPredchoziTyp::TPredchoziTyp(const TElement *AElement, int AElementID
       Typ(AElement->Typ),
       Chybel(AElement->ChybiTypVKatalogu())
 {
+}
+
+bool TZarizeni::TPredchoziTyp::MaJineOznaceni() const
+{
+    return Element->MaTypVKatalogu() && Element->DataElementu->GetValue(TypID, "TYP") != Typ;
 }
 
 void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
@@ -409,7 +416,6 @@ static bool MaStejnouCenu(const TElement &AElement, const TCenaPolozka &APuvodni
 
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
-    const bool JinaOznaceni = MaJineOznaceni();
     const TListObjects Drivejsi = std::move(CenovyRozpis);
     std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Drivejsi);
     std::vector<TObnovenaPolozka> Obnovene;
@@ -426,7 +432,7 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
                 Polozka->DoplnUdajeCeniku(*Puvodni);
             else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
                 Polozka->ZachovejUdajeCeniku(*Puvodni);
-            if (JinaOznaceni) // as the data sheet, until the device is edited
+            if (MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
                 Polozka->ZachovejTyp(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);

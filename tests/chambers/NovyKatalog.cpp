@@ -323,6 +323,23 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
     }
 }
 
+// In another language, only what has another designation now stays as in the data sheet.
+TEST_F(NovyKatalog, DesignationsOfAStoredUnitFollowTheLanguage)
+{
+    GlobalLangVersions().SetVersion("CZ");
+    Jednotka->SpoctiCenu();
+    Kontext().Filtry->OdstranIdentifikator(Komora(FiltrID).TypID);
+    Kontext().Tlumice->SetValue(Komora(TlumicID).TypID, "TYP", "GTL nový");
+    for (const int ID : {VentilatorID, TlumicID})
+        Kontext().Cenik->SetValue(NajdiVCeniku(Polozka(ID).CenikID), "TYP_EN", "painted");
+    GlobalLangVersions().SetVersion("EN");
+    Jednotka->PrevezmiCenik();
+    EXPECT_EQ(Polozka(VentilatorID).Typ, "painted");
+    EXPECT_EQ(Polozka(TlumicID).Typ, Komora(TlumicID).Typ);
+    EXPECT_NE(Polozka(TlumicID).Typ, "GTL nový");
+    GlobalLangVersions().SetVersion("CZ");
+}
+
 TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
 {
     auto V = Create<TVentilatorKV>();
