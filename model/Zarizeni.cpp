@@ -454,7 +454,8 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
 
 void TZarizeni::PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID)
 {
-    if (ATypID.isEmpty() || ATypID == APuvodniTypID) // nothing has taken its place
+    // Nothing was there, or nothing has taken its place. Lines without a type are not the element's own.
+    if (APuvodniTypID.isEmpty() || ATypID.isEmpty() || ATypID == APuvodniTypID)
         return;
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
         if (Polozka->ElementID == AElementID && Polozka->TypID == APuvodniTypID) {

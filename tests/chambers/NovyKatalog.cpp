@@ -384,6 +384,11 @@ TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
     Kontext().Cenik = std::move(Cenik);
     V->SpoctiCenu();
     V->CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Rabat = 22;
+    // An accessory gets its first type then, and lines of the user name none either.
+    Prislusenstvi.OdstranIdentifikator("KVP_200_SN");
+    V->SaniNastavec->NastavOsazeno(true);
+    ASSERT_EQ(V->SaniNastavec->TypID, "");
+    V->CenovyRozpis.Add(Create<TCenaPolozka>(V.get()))->PolozkuPridalUzivatel = true;
     const QString Puvodni = V->TypID;
     Ventilatory.OdstranIdentifikator(Puvodni);
     V->PrevezmiCenik();
@@ -395,4 +400,6 @@ TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
     EXPECT_EQ(Nova.DatabazeCenikID, Ventilatory.GetValue(V->TypID, "CV"));
     EXPECT_EQ(Nova.Cena, Kontext().Cenik->GetValueFloat(NajdiVCeniku(Nova.CenikID), "CENA"));
     EXPECT_EQ(Nova.Rabat, 22);
+    EXPECT_EQ(V->SaniNastavec->TypID, "KVP_250_SN");
+    EXPECT_EQ(V->CenovyRozpis.GetObjectAt<TCenaPolozka>(V->CenovyRozpis.Count() - 1)->DatabazeCenikID, "");
 }
