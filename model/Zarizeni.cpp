@@ -333,14 +333,9 @@ static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
             (!APolozka.TypID.isEmpty() && !NajdiVCeniku(Kod)));
 }
 
-// In place of the order number of a line whose type is no longer made
+// In place of the order number of a line that another type has taken over: the old one may still be in the
+// list.
 static const char NahrazenyTyp[] = "-";
-
-// Another type has taken its place, which may have given way to a better one since.
-static bool MaNovyTyp(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
-{
-    return APuvodni.ElementID == APolozka.ElementID && APuvodni.DatabazeCenikID == NahrazenyTyp;
-}
 
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
 static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
@@ -381,7 +376,7 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
     std::vector<TObnovenaPolozka> Obnovene;
     for (TCenaPolozka *Polozka : APolozky.Items<TCenaPolozka>())
         Obnovene.push_back({Polozka});
-    for (const auto JeTa : {JePuvodni, MaNovyKod, MaNovyTyp}) // the surest first
+    for (const auto JeTa : {JePuvodni, MaNovyKod}) // the surest first
         for (auto &[Polozka, Puvodni] : Obnovene)
             if (!Puvodni)
                 Puvodni = VyjmiPuvodni(APuvodni, *Polozka, JeTa);
