@@ -265,10 +265,9 @@ static void AktualizovatNazvy(TFHlavni &F)
                           "Chcete změnit názvy položek ve specifikaci podle aktuálního jazyka?")))
         ZmenVsechnaZarizeni(F, "$(TextAktualizaceNazvu)", [](TZarizeni &AZarizeni) {
             AZarizeni.AktualizujTexty();
-            const bool JenPridane = AZarizeni.MaJineOznaceni(); // the others say the same as its data sheet
             for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
-                if ((Polozka->PolozkuPridalUzivatel || !JenPridane) &&
-                    Polozka->PrevezmiZCeniku(ucNazvy)) { // a chamber may keep other ones
+                if (!AZarizeni.MaJineOznaceni(*Polozka) && // otherwise it says the same as the data sheet
+                    Polozka->PrevezmiZCeniku(ucNazvy)) {   // a chamber may keep other ones
                     ZapisText(AZarizeni, *Polozka, "TYP", Polozka->Typ);
                     ZapisText(AZarizeni, *Polozka, "NAZEV", Polozka->Nazev);
                 }

@@ -376,10 +376,12 @@ void TVentilatorKV::SpoctiHmotnost()
 
 // --- Price and texts
 
+// The lines of accessories keep 0, which a new fan has too.
 void TVentilatorKV::NastavID(int AID)
 {
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
-        if (Polozka->ElementID == ID && !Polozka->PolozkuPridalUzivatel)
+        if (Polozka->ElementID == ID && !Polozka->PolozkuPridalUzivatel &&
+            (Polozka->TypID == TypID || Polozka->TypID.isEmpty()))
             Polozka->ElementID = AID;
     TZarizeni::NastavID(AID);
 }

@@ -34,9 +34,8 @@ static QString DejPoleAkce(const TParametryAkce &P)
 
 static QString DejPolePolozky(const TKusovnikPolozka &P, double AKurs)
 {
-    return Pole({P.CenikID, ExpandTextTemplates(P.Nazev), RealToText(P.Mnozstvi, -3),
-                 RealToText(P.CenaCelkem / AKurs, 2), RealToText(P.Rabat, 2),
-                 RealToText(P.CenaCelkemPoRabatu / AKurs, 2), P.NazevZarizeni});
+    return Pole({P.CenikID, P.Nazev, RealToText(P.Mnozstvi, -3), RealToText(P.CenaCelkem / AKurs, 2),
+                 RealToText(P.Rabat, 2), RealToText(P.CenaCelkemPoRabatu / AKurs, 2), P.NazevZarizeni});
 }
 
 bool TAkce::ExportujDataDoInformacnihoSystemu(const QString &AFileName) const

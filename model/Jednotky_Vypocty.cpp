@@ -64,21 +64,41 @@ static QString DejKompakt(const TKomora *AKomora)
                                                     : AKomora->KompaktVzduchoveTypID;
 }
 
-// The types of its chambers
-static QString DejOznaceniKompaktu(const std::vector<TKomora *> &AKomory, const QString &AKompakt)
+namespace {
+
+// A block that is no longer made, as one of its chambers knew it.
+struct TZrusenyKompakt {
+    const TKomora *Komora;
+    QString KomoraTypID;
+    QString TypID;
+    QString Typ; // the types of its chambers
+    bool MaCenu; // for all of them
+};
+
+} // namespace
+
+static std::vector<TZrusenyKompakt> DejZruseneKompakty(const std::vector<TKomora *> &AKomory)
 {
-    QStringList Typy;
-    for (const TKomora *K : AKomory)
-        if (DejKompakt(K) == AKompakt && !Typy.contains(K->Typ))
-            Typy += K->Typ;
-    return Typy.join(" + ");
+    std::vector<TZrusenyKompakt> Zrusene;
+    for (const TKomora *K : AKomory) {
+        const QString Kompakt = DejKompakt(K);
+        if (!ChybiTypKompaktu(Kompakt))
+            continue;
+        QStringList Typy;
+        for (const TKomora *Druha : AKomory)
+            if (DejKompakt(Druha) == Kompakt && !Typy.contains(Druha->Typ))
+                Typy += Druha->Typ;
+        Zrusene.push_back({K, K->TypID, Kompakt, Typy.join(" + "), K->MaCenuKompaktu()});
+    }
+    return Zrusene;
 }
 
 // What the user has asked for both chambers is no price for one of them.
-static void ZapomenCenuKompaktu(const TListObjects &ACenovyRozpis, const TKomora &AKomora)
+static void ZapomenCenuKompaktu(const TListObjects &ACenovyRozpis, const TZrusenyKompakt &AKompakt)
 {
     for (TCenaPolozka *P : ACenovyRozpis.Items<TCenaPolozka>())
-        if (P->ElementID == AKomora.ID && P->TypID == AKomora.TypID && !P->PolozkuPridalUzivatel)
+        if (P->ElementID == AKompakt.Komora->ID && P->TypID == AKompakt.KomoraTypID &&
+            !P->PolozkuPridalUzivatel)
             P->CenuZadalUzivatelPrimo = false;
 }
 
@@ -95,15 +115,7 @@ TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
 {
     TPredchoziTypy Predchozi = DejTypy();
     const std::vector<TKomora *> Komory = SeznamKomor.DejPodleID();
-    for (const TKomora *K : Komory)
-        if (const QString Kompakt = DejKompakt(K); ChybiTypKompaktu(Kompakt)) {
-            TPredchoziTyp &Typ = Predchozi.emplace_back(K, K->ID);
-            Typ.TypID = Kompakt;
-            Typ.Typ = DejOznaceniKompaktu(Komory, Kompakt);
-            Typ.Chybel = true;
-            if (K->MaCenuKompaktu())
-                ZapomenCenuKompaktu(CenovyRozpis, *K);
-        }
+    const std::vector<TZrusenyKompakt> Zrusene = DejZruseneKompakty(Komory);
     for (TKomora *K : Komory)
         for (TElement *Element : DejPrislusenstviAKomoru(K))
             Element->PrevezmiTypZKatalogu();
@@ -113,6 +125,16 @@ TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
             K->NastavZkompaktneni();
         }
     NastavDelkyKompaktu();
+    for (const TZrusenyKompakt &Kompakt : Zrusene) {
+        if (!DejKompakt(Kompakt.Komora).isEmpty()) // with another type they still are one
+            continue;
+        TPredchoziTyp &Typ = Predchozi.emplace_back(Kompakt.Komora, Kompakt.Komora->ID);
+        Typ.TypID = Kompakt.TypID;
+        Typ.Typ = Kompakt.Typ;
+        Typ.Chybel = true;
+        if (Kompakt.MaCenu)
+            ZapomenCenuKompaktu(CenovyRozpis, Kompakt);
+    }
     return Predchozi;
 }
 

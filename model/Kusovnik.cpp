@@ -11,7 +11,7 @@ std::vector<TKusovnikPolozka> VytvorKusovnik(const TAkce &AAkce)
             continue;
         const TZarizeni *Zarizeni = AAkce.DejZarizeniPodleID(Polozka->ZarizeniID);
         Kusovnik.push_back({.CenikID = Polozka->CenikID,
-                            .Nazev = Polozka->Nazev,
+                            .Nazev = Polozka->DejHodnotu("NAZEV"),
                             .Mnozstvi = Polozka->Mnozstvi,
                             .CenaCelkem = Polozka->CenaCelkem,
                             .Rabat = Polozka->Rabat,

@@ -250,10 +250,12 @@ QStringList TZarizeni::DejSlozeni() const
     return Typy;
 }
 
-bool TZarizeni::MaJineOznaceni() const
+// What is sold as one names no type, and stands for several of its element.
+bool TZarizeni::MaJineOznaceni(const TCenaPolozka &APolozka) const
 {
-    return std::ranges::any_of(DejTypy(), [](const TPredchoziTyp &P) {
-        return P.Element->MaTypVKatalogu() && P.Element->DataElementu->GetValue(P.TypID, "TYP") != P.Typ;
+    return !APolozka.PolozkuPridalUzivatel && std::ranges::any_of(DejTypy(), [&](const TPredchoziTyp &P) {
+        return P.ElementID == APolozka.ElementID && (APolozka.TypID.isEmpty() || APolozka.TypID == P.TypID) &&
+               P.MaJineOznaceni();
     });
 }
 
@@ -275,6 +277,11 @@ TZarizeni::TPredchoziTyp::TPredchoziTyp(const TElement *AElement, int AElementID
       Typ(AElement->Typ),
       Chybel(AElement->ChybiTypVKatalogu())
 {
+}
+
+bool TZarizeni::TPredchoziTyp::MaJineOznaceni() const
+{
+    return Element->MaTypVKatalogu() && Element->DataElementu->GetValue(TypID, "TYP") != Typ;
 }
 
 void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
@@ -326,14 +333,9 @@ static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
             (!APolozka.TypID.isEmpty() && !NajdiVCeniku(Kod)));
 }
 
-// In place of the order number of a line whose type is no longer made
+// In place of the order number of a line that another type has taken over: the old one may still be in the
+// list.
 static const char NahrazenyTyp[] = "-";
-
-// Another type has taken its place, which may have given way to a better one since.
-static bool MaNovyTyp(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
-{
-    return APuvodni.ElementID == APolozka.ElementID && APuvodni.DatabazeCenikID == NahrazenyTyp;
-}
 
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
 static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
@@ -374,7 +376,7 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
     std::vector<TObnovenaPolozka> Obnovene;
     for (TCenaPolozka *Polozka : APolozky.Items<TCenaPolozka>())
         Obnovene.push_back({Polozka});
-    for (const auto JeTa : {JePuvodni, MaNovyKod, MaNovyTyp}) // the surest first
+    for (const auto JeTa : {JePuvodni, MaNovyKod}) // the surest first
         for (auto &[Polozka, Puvodni] : Obnovene)
             if (!Puvodni)
                 Puvodni = VyjmiPuvodni(APuvodni, *Polozka, JeTa);
@@ -409,7 +411,6 @@ static bool MaStejnouCenu(const TElement &AElement, const TCenaPolozka &APuvodni
 
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
-    const bool JinaOznaceni = MaJineOznaceni();
     const TListObjects Drivejsi = std::move(CenovyRozpis);
     std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Drivejsi);
     std::vector<TObnovenaPolozka> Obnovene;
@@ -426,7 +427,7 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
                 Polozka->DoplnUdajeCeniku(*Puvodni);
             else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
                 Polozka->ZachovejUdajeCeniku(*Puvodni);
-            if (JinaOznaceni) // as the data sheet, until the device is edited
+            if (MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
                 Polozka->ZachovejTyp(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);
@@ -448,7 +449,8 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
 
 void TZarizeni::PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID)
 {
-    if (ATypID.isEmpty() || ATypID == APuvodniTypID) // nothing has taken its place
+    // Nothing was there, or nothing has taken its place. Lines without a type are not the element's own.
+    if (APuvodniTypID.isEmpty() || ATypID.isEmpty() || ATypID == APuvodniTypID)
         return;
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
         if (Polozka->ElementID == AElementID && Polozka->TypID == APuvodniTypID) {

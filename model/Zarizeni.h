@@ -94,7 +94,8 @@ public:
     virtual void PrevezmiKatalog() {}
     // Types with those of accessories, and whatever else must stay while nobody edits the device.
     virtual QStringList DejSlozeni() const;
-    bool MaJineOznaceni() const; // than its types have in the catalogue now
+    // A type of the line has another designation in the catalogue now than in the device and its data sheet.
+    bool MaJineOznaceni(const TCenaPolozka &APolozka) const;
 
     // --- Prices
 
@@ -160,13 +161,17 @@ public:
 
 protected:
     // Whether a new price list brings the rows of its types along, see PrevezmiCenik.
-    virtual bool CteRadkySCenikem() const { return MaJineOznaceni(); }
+    virtual bool CteRadkySCenikem() const
+    {
+        return std::ranges::any_of(DejTypy(), &TPredchoziTyp::MaJineOznaceni);
+    }
 
     // What has a type, with the one that it has now: a recalculation may choose another.
     struct TPredchoziTyp {
         TPredchoziTyp(const TElement *AElement, int AElementID);
         bool JeNahrazen() const { return Chybel && Element->TypID != TypID; }
         bool JeZmenen() const { return Element->TypID != TypID || Element->Typ != Typ; }
+        bool MaJineOznaceni() const; // in the catalogue
 
         const TElement *Element;
         int ElementID; // of its price lines

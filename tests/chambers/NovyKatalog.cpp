@@ -192,6 +192,26 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
     ZkontrolujPripojeni();
 }
 
+// A filter is no longer made, and with it the blocks that had it.
+TEST_F(NovyKatalog, ABlockWithAnotherFilterIsStillOne)
+{
+    TKomora &Filtr = Komora(FiltrID);
+    Vloz(_deOhrivacVodni, &Filtr);
+    Filtr.Zkompaktneni[_stP] = true;
+    Filtr.NastavZkompaktneni();
+    Jednotka->ProvedVypocty();
+    const QString Blok = Filtr.KompaktVzduchoveTypID, Typ = Filtr.Typ;
+    ASSERT_NE(Blok, "");
+    Polozka(FiltrID).Cena = 33333;
+    Polozka(FiltrID).CenuZadalUzivatelPrimo = true;
+    Kontext().Filtry->OdstranIdentifikator(Filtr.TypID);
+    Kontext().Kompakty->DeleteRecord(Kontext().Kompakty->FindValue(Blok, "ID"));
+    Jednotka->ProvedVypocty();
+    EXPECT_NE(Filtr.KompaktVzduchoveTypID, "");
+    EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList(Typ + " → " + Filtr.Typ));
+    EXPECT_EQ(Polozka(FiltrID).Cena, 33333);
+}
+
 TEST_F(NovyKatalog, AnActuatorWithoutASuccessorKeepsItsLine)
 {
     auto &Konec = dynamic_cast<TKomoraKoncovyElement &>(*Vloz(_deKoncovyElement, &Komora(TlumicID)));
@@ -303,6 +323,23 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
     }
 }
 
+// In another language, only what has another designation now stays as in the data sheet.
+TEST_F(NovyKatalog, DesignationsOfAStoredUnitFollowTheLanguage)
+{
+    GlobalLangVersions().SetVersion("CZ");
+    Jednotka->SpoctiCenu();
+    Kontext().Filtry->OdstranIdentifikator(Komora(FiltrID).TypID);
+    Kontext().Tlumice->SetValue(Komora(TlumicID).TypID, "TYP", "GTL nový");
+    for (const int ID : {VentilatorID, TlumicID})
+        Kontext().Cenik->SetValue(NajdiVCeniku(Polozka(ID).CenikID), "TYP_EN", "painted");
+    GlobalLangVersions().SetVersion("EN");
+    Jednotka->PrevezmiCenik();
+    EXPECT_EQ(Polozka(VentilatorID).Typ, "painted");
+    EXPECT_EQ(Polozka(TlumicID).Typ, Komora(TlumicID).Typ);
+    EXPECT_NE(Polozka(TlumicID).Typ, "GTL nový");
+    GlobalLangVersions().SetVersion("CZ");
+}
+
 TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
 {
     auto V = Create<TVentilatorKV>();
@@ -347,6 +384,11 @@ TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
     Kontext().Cenik = std::move(Cenik);
     V->SpoctiCenu();
     V->CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Rabat = 22;
+    // An accessory gets its first type then, and lines of the user name none either.
+    Prislusenstvi.OdstranIdentifikator("KVP_200_SN");
+    V->SaniNastavec->NastavOsazeno(true);
+    ASSERT_EQ(V->SaniNastavec->TypID, "");
+    V->CenovyRozpis.Add(Create<TCenaPolozka>(V.get()))->PolozkuPridalUzivatel = true;
     const QString Puvodni = V->TypID;
     Ventilatory.OdstranIdentifikator(Puvodni);
     V->PrevezmiCenik();
@@ -358,4 +400,6 @@ TEST_F(NovyKatalog, ARadialFanTakesItsMotorOver)
     EXPECT_EQ(Nova.DatabazeCenikID, Ventilatory.GetValue(V->TypID, "CV"));
     EXPECT_EQ(Nova.Cena, Kontext().Cenik->GetValueFloat(NajdiVCeniku(Nova.CenikID), "CENA"));
     EXPECT_EQ(Nova.Rabat, 22);
+    EXPECT_EQ(V->SaniNastavec->TypID, "KVP_250_SN");
+    EXPECT_EQ(V->CenovyRozpis.GetObjectAt<TCenaPolozka>(V->CenovyRozpis.Count() - 1)->DatabazeCenikID, "");
 }

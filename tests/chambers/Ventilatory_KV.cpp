@@ -167,17 +167,25 @@ TEST_F(VentilatorKV, TellsInTheOfferWhatIsPaidFor)
     EXPECT_EQ(Akce->CenovyRozpisSouhrnny.GetObjectAt<TCenaPolozka>(0)->Typ, V.DejHodnotu("TYP"));
 }
 
-// The copy gets an ID of its own, and its lines name the fan by it.
-TEST_F(VentilatorKV, ACopyKeepsThePriceOfTheUser)
+// A new fan and a copy get an ID of their own. The lines name the fan by it, but not its accessories.
+TEST_F(VentilatorKV, AnotherIDKeepsThePricesOfTheUser)
 {
-    TVentilatorKV &V = Novy();
-    V.UrciTyp();
-    V.SpoctiCenu();
-    V.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Cena = 9999;
-    V.CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->CenuZadalUzivatelPrimo = true;
-    TZarizeni &Kopie = *Akce->PridejZarizeni(CreateCopy(&V, Akce.get()));
+    auto Nova = Create<TVentilatorKV>(Akce.get());
+    Nova->Zaloz();
+    Nova->NastavRadu(_radaKVS);
+    Nova->UrciTyp();
+    Nova->MotorKryt->NastavOsazeno(true);
+    Nova->UrciTypyPrislusenstvi();
+    Nova->SpoctiCenu();
+    const TZarizeni *V = Akce->PridejZarizeni(std::move(Nova));
+    ASSERT_EQ(V->CenovyRozpis.Count(), 2);
+    for (TCenaPolozka *Polozka : V->CenovyRozpis.Items<TCenaPolozka>()) {
+        Polozka->Cena = 9999;
+        Polozka->CenuZadalUzivatelPrimo = true;
+    }
+    TZarizeni &Kopie = *Akce->PridejZarizeni(CreateCopy(V, Akce.get()));
     Kopie.SpoctiCenu();
-    EXPECT_EQ(Kopie.Cena, 9999);
+    EXPECT_EQ(Kopie.Cena, 2 * 9999);
 }
 
 TEST_F(VentilatorKV, AccessoriesFollowTheFan)

@@ -233,16 +233,10 @@ TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)
     Polozka(0)->CenuZadalUzivatelPrimo = true;
     Polozka(2)->Rabat = 30;
     Kontext().Filtry->NactiObsah(Radky("ID|TYP|CV\nF10_E1|E1|C-N; C-P; C-P"));
-    const auto Puvodni = CreateCopy(Jednotka.get(), nullptr);
-    const int ID = Filtr->ID;
-    for (const char *Nahrada :
-         {"F10_E1", "F10_E2"}) { // the calculation has chosen F10_E1 after the second one
-        Jednotka->Assign(Puvodni.get());
-        Jednotka->PrenesPolozkyNaTyp(ID, "F10_F7", Nahrada);
-        Jednotka->DejKomoru(ID)->TypID = "F10_E1";
-        Jednotka->SpoctiCenu();
-        EXPECT_EQ(Rozpis(), (QStringList{"C-N 1111 10 ", "C-P 100 10 ", "C-P 100 30 ", "C-OHV 4000 0 "}));
-    }
+    Jednotka->PrenesPolozkyNaTyp(Filtr->ID, "F10_F7", "F10_E1");
+    Filtr->TypID = "F10_E1";
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis(), (QStringList{"C-N 1111 10 ", "C-P 100 10 ", "C-P 100 30 ", "C-OHV 4000 0 "}));
 }
 
 // Opening a project prices nothing anew, also when something in it has to be repaired.
