@@ -103,8 +103,8 @@ void OhlasNahrazeneTypy()
     }
     if (Radky.isEmpty())
         return;
-    const QString Uvod =
-        GetLangText("TextTypySeJizNevyrabeji", "Některé typy se již nevyrábějí. Změnilo se:");
+    const QString Uvod = GetLangText("TextTypySeJizNevyrabeji",
+                                     "Některé typy se již nevyrábějí nebo mají jiné parametry. Změnilo se:");
     ShowMemoMessage(GetLangText("TextInformace", "Informace"), (QStringList{Uvod} + Radky).join('\r'),
                     /*AOKButton=*/true);
 }

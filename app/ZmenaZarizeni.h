@@ -35,7 +35,7 @@ private:
 };
 
 // A change of what the device is, not only of its prices, texts and dimension lines. So it first comes into
-// today's catalogue, before any window shows it, and the user is told what is no longer made.
+// today's catalogue, before any window shows it, and the user is told which types have given way.
 class TZmenaNavrhu : public TZmenaZarizeni {
 public:
     TZmenaNavrhu(TFHlavni &AHlavni, const QString &AOperace);

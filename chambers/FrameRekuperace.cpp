@@ -151,7 +151,7 @@ static TGrafNew *NovyGraf(const QString &ANazev, const QString &APopisOsyY)
     Graf->setMinimumSize(300, 165);
     Graf->SetVzhled({.PopisOsyX = "Průtok vzduchu [m³/h]",
                      .PopisOsyY = APopisOsyY,
-                     .OkrajLevy = 36,
+                     .OkrajLevy = 42,  // for a title beside "12,5"
                      .OkrajPravy = 20, // for a letter behind the last point
                      .OkrajDolni = 34,
                      .OkrajHorni = 20,

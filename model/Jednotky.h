@@ -93,7 +93,7 @@ public:
 
     // --- The whole recalculation, and the steps of it that can be called alone
 
-    void ProvedVypocty();
+    void ProvedVypocty(bool ANovyKatalog = false); // which then has changed what changes
     void PrevezmiKatalog() override;
     QStringList DejSlozeni() const override; // with blocks and dimensions
     void NastavZkompaktneni();

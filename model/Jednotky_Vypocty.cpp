@@ -15,7 +15,7 @@ static bool MajiKomoryNoveRozmery(const TSeznamKomor &ASeznam)
     return false;
 }
 
-void TJednotka::ProvedVypocty()
+void TJednotka::ProvedVypocty(bool ANovyKatalog)
 {
     const TPredchoziTypy Predchozi = PrevezmiTypy();
     SeradKomoryVeVetvich();
@@ -35,7 +35,10 @@ void TJednotka::ProvedVypocty()
     Ram->NastavProvedeni(Ram->Provedeni);
     SpoctiRozmery();
 
-    PrenesPolozky(Predchozi);
+    // Otherwise another type is what the edit has asked for.
+    const bool Nahrazene = ANovyKatalog || std::ranges::any_of(Predchozi, &TPredchoziTyp::JeNahrazen);
+    if (Nahrazene)
+        PrenesPolozky(Predchozi);
     SpoctiCenu();
     SpoctiCelkovouCenu();
     SpoctiHmotnost();
@@ -46,7 +49,8 @@ void TJednotka::ProvedVypocty()
     NastavUmisteniKot();
     NastavPripojeniNaVzduchPopisy();
     UrciTypoveOznaceni();
-    OznamNahrazene(Predchozi);
+    if (Nahrazene)
+        OznamNahrazene(Predchozi);
 }
 
 // --- A newer catalogue
@@ -164,7 +168,7 @@ void TJednotka::PrevezmiKatalog()
     const auto Kopie = CreateCopy(this, Owner);
     Kopie->PrevezmiTypy();
     if (DejObsah(*Kopie) != DejObsah(*this))
-        ProvedVypocty();
+        ProvedVypocty(/*ANovyKatalog=*/true);
 }
 
 // --- Steps of it

@@ -286,16 +286,13 @@ bool TZarizeni::TPredchoziTyp::MaJineOznaceni() const
 
 void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
 {
-    if (std::ranges::any_of(APredchozi, &TPredchoziTyp::JeNahrazen))
-        for (const TPredchoziTyp &P : APredchozi)
-            PrenesPolozkyNaTyp(P.ElementID, P.TypID, P.Element->TypID);
+    for (const TPredchoziTyp &P : APredchozi)
+        PrenesPolozkyNaTyp(P.ElementID, P.TypID, P.Element->TypID);
 }
 
 // "block → both types" stands in one line.
 void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 {
-    if (std::ranges::none_of(APredchozi, &TPredchoziTyp::JeNahrazen))
-        return;
     std::vector<std::pair<QString, QStringList>> Nahrady;
     for (const auto &[Element, ElementID, TypID, Typ, Chybel] : APredchozi) {
         if (Typ.isEmpty() || !Element->MaTypVKatalogu() || Element->TypID == TypID || Element->Typ == Typ)

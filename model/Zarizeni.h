@@ -181,8 +181,7 @@ protected:
     };
     using TPredchoziTypy = std::vector<TPredchoziTyp>;
     virtual TPredchoziTypy DejTypy() const { return {}; }
-    // When one of them has given way, all that have changed with it keep what the user has set in their
-    // lines.
+    // When a newer catalogue has changed types, all of them keep what the user has set in their lines.
     void PrenesPolozky(const TPredchoziTypy &APredchozi);
     void OznamNahrazene(const TPredchoziTypy &APredchozi); // he is told of all of them
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.

@@ -133,6 +133,15 @@ TEST_F(NovyKatalog, WhatIsNoLongerMadeGivesWay)
     EXPECT_EQ(Jednotka->NahrazeneTypy.last(), Ventilator + " → " + Komora(VentilatorID).Typ);
     EXPECT_EQ(Polozka(VentilatorID).Rabat, 22);
     EXPECT_EQ(Polozka(VentilatorID).Cena, 22222);
+
+    // Also when all types are still made.
+    SetUp();
+    Polozka(VentilatorID).Cena = 22222;
+    Polozka(VentilatorID).CenuZadalUzivatelPrimo = true;
+    VymenMotor();
+    Jednotka->PrevezmiKatalog();
+    EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList(Ventilator + " → " + Komora(VentilatorID).Typ));
+    EXPECT_EQ(Polozka(VentilatorID).Cena, 22222);
 }
 
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
