@@ -427,7 +427,8 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
                 Polozka->DoplnUdajeCeniku(*Puvodni);
             else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
                 Polozka->ZachovejUdajeCeniku(*Puvodni);
-            if (MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
+            const bool Zruseno = Polozka->PolozkaNenalezenaVCeniku && Element->ChybiRadekSKody();
+            if (Zruseno || MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
                 Polozka->ZachovejTyp(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);

@@ -276,6 +276,7 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
         {"a block is no longer made",
          [](TJednotka &J) {
              const TKomora &Filtr = *J.SeznamKomor.DejPodleID().front();
+             Kontext().Cenik->DeleteRecord(NajdiVCeniku(Filtr.DejOdkazDoCenikuCV()));
              Kontext().Kompakty->DeleteRecord(
                  Kontext().Kompakty->FindValue(Filtr.KompaktVzduchoveTypID, "ID"));
          },
@@ -303,6 +304,7 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
         Akce->UlozZArizeniDoHistorie(&J, "Změna");
         const QStringList Slozeni = J.DejSlozeni();
         const QString Tlumic = J.DejKomoru(TlumicID)->Typ;
+        const QString Blok = J.CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Typ;
         Case.Zmen(J);
         Prejmenuj(*Kontext().Tlumice, J.DejKomoru(TlumicID)->TypID);
         Akce->ParametryAkce->CenikVerze = "loni";
@@ -318,6 +320,7 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
             EXPECT_EQ(Rozpis, QStringList({"11111", "11111", "99999"}));
             const TCenaPolozka &Posledni = *J.CenovyRozpis.GetObjectAt<TCenaPolozka>(2);
             EXPECT_EQ(Posledni.Typ, J.DejKomoru(TlumicID)->Typ);
+            EXPECT_EQ(J.CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Typ, Blok);
             Akce->ObnovZarizeniZHistorie(&J); // there it is the same
         }
     }
