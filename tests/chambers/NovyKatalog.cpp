@@ -3,6 +3,7 @@
 #include "JednotkaVzorku.h"
 #include "Kom_001_Ventilator.h"
 #include "Kom_009_KoncovyElement.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_Data.h"
@@ -148,6 +149,8 @@ TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
 
 TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
 {
+    auto &Prostor = dynamic_cast<TKomoraVolnyProstor &>(*Vloz(_deVolnyProstor, &Komora(TlumicID)));
+    Prostor.ZmenPripojeniNaPotrubi(_stP, /*APotrubi=*/true);
     OdstranVelikost("GURAN_040");
     const QByteArray Puvodni = Obsah(*Jednotka);
     Jednotka->PrevezmiKatalog();
@@ -155,9 +158,11 @@ TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
     QStringList Hlaseni;
     EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
     EXPECT_EQ(Hlaseni.join("; ").toStdString(), "Velikost GURAN 40; Zvolte jinou velikost jednotky.");
+    Jednotka->ZmenPrutokVzduchu(); // the window of the flow asks for a size after that
     Jednotka->PrepniNaVelikost(63);
     EXPECT_TRUE(Jednotka->ZkontrolujTypyKomorPoZmene());
     EXPECT_GT(Jednotka->Vyska, 0);
+    EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-063-6D3"); // with the usual duct
     ZkontrolujPripojeni();
 }
 
