@@ -197,6 +197,22 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
     ZkontrolujPripojeni();
 }
 
+TEST_F(NovyKatalog, WithoutAPriceListALostBlockIsNotSoldAsOneOfItsChambers)
+{
+    TKomora &Filtr = Komora(FiltrID);
+    Vloz(_deOhrivacVodni, &Filtr);
+    Filtr.Zkompaktneni[_stP] = true;
+    Filtr.NastavZkompaktneni();
+    Jednotka->ProvedVypocty();
+    Polozka(FiltrID).Rabat = 22;
+    Kontext().Kompakty->DeleteRecord(Kontext().Kompakty->FindValue(Filtr.KompaktVzduchoveTypID, "ID"));
+    Kontext().Cenik->DeleteAllRecords();
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Polozka(FiltrID).Typ, Filtr.Typ);
+    EXPECT_EQ(Polozka(FiltrID).Cena, 0);
+    EXPECT_EQ(Polozka(FiltrID).Rabat, 22);
+}
+
 // A filter is no longer made, and with it the blocks that had it.
 TEST_F(NovyKatalog, ABlockWithAnotherFilterIsStillOne)
 {
