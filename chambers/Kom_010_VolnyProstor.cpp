@@ -477,9 +477,9 @@ void TKomoraVolnyProstor::UrciTypDleSten(double ANejmensiDelka)
 
 void TKomoraVolnyProstor::NastavPoZmeneVelikosti()
 {
-    std::array<bool, std::size(HlavniMista)> Ctverec;
+    std::array<TOtvor, std::size(HlavniMista)> Puvodni;
     for (const TMistoPripojeni Misto : HlavniMista)
-        Ctverec[Misto] = PokracovaniVzduchu[Misto]->Rozmer_A == PokracovaniVzduchu[Misto]->Rozmer_B;
+        Puvodni[Misto] = {PokracovaniVzduchu[Misto]->Rozmer_A, PokracovaniVzduchu[Misto]->Rozmer_B};
     VynulujRozmery();
     if (DataElementu)
         UrciTypDleSten(ZakladniDelka);
@@ -487,10 +487,11 @@ void TKomoraVolnyProstor::NastavPoZmeneVelikosti()
 
     for (const TMistoPripojeni Misto : HlavniMista) {
         TVolnyProstorJednoPokracovani &Stena = DejPokracovani(Misto);
-        if (Stena.Rozmer_A == 0 || Stena.TypPropojeni == _tpDvere)
+        // It had none in a size that is no longer made, and gets the usual one.
+        if (Stena.Rozmer_A == 0 || Puvodni[Misto].A == 0 || Stena.TypPropojeni == _tpDvere)
             continue;
         for (const TOtvor &Otvor : Stena.OtvorMozneRozmery)
-            if (Otvor.JeCtverec() == Ctverec[Misto])
+            if (Otvor.JeCtverec() == Puvodni[Misto].JeCtverec())
                 std::tie(Stena.Rozmer_A, Stena.Rozmer_B) = std::tie(Otvor.A, Otvor.B);
     }
     UrciVyrobniKod();

@@ -336,6 +336,7 @@ void TKomoraRekuperatorDeskovy::NahradTyp()
         Parametry.PozadovanyTvar = _tvarNeurcen;
         UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true, &Parametry);
     }
+    NastavParametry(); // with the dampers that it has now, for they count in its weight
     PresunSousedy();
 }
 

@@ -97,13 +97,15 @@ static std::vector<TZrusenyKompakt> DejZruseneKompakty(const std::vector<TKomora
     return Zrusene;
 }
 
-// What the user has asked for both chambers is no price for one of them.
+// What both chambers have cost, in the list or for the user, is no price for one of them.
 static void ZapomenCenuKompaktu(const TListObjects &ACenovyRozpis, const TZrusenyKompakt &AKompakt)
 {
     for (TCenaPolozka *P : ACenovyRozpis.Items<TCenaPolozka>())
         if (P->ElementID == AKompakt.Komora->ID && P->TypID == AKompakt.KomoraTypID &&
-            !P->PolozkuPridalUzivatel)
+            !P->PolozkuPridalUzivatel) {
             P->CenuZadalUzivatelPrimo = false;
+            P->DatabazeCenikID = NahrazenyTyp;
+        }
 }
 
 TZarizeni::TPredchoziTypy TJednotka::DejTypy() const

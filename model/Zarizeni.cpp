@@ -330,10 +330,6 @@ static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka
             (!APolozka.TypID.isEmpty() && !NajdiVCeniku(Kod)));
 }
 
-// In place of the order number of a line that another type has taken over: the old one may still be in the
-// list.
-static const char NahrazenyTyp[] = "-";
-
 // The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
 static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
                                         const TCenaPolozka &APolozka, decltype(&JePuvodni) AJeTa = JePuvodni)
@@ -424,7 +420,8 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
                 Polozka->DoplnUdajeCeniku(*Puvodni);
             else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
                 Polozka->ZachovejUdajeCeniku(*Puvodni);
-            if (MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
+            const bool Zruseno = Polozka->PolozkaNenalezenaVCeniku && Element->ChybiRadekSKody();
+            if (Zruseno || MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
                 Polozka->ZachovejTyp(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);

@@ -44,6 +44,10 @@ struct THlukVystupZJednotky {
     double HladinaHluku = 0; // dB(A)
 };
 
+// In place of the order number of a line that another type has taken over: the old one may still be in the
+// list.
+constexpr char NahrazenyTyp[] = "-";
+
 // A device of a project: an air-handling unit or a fan. What a fan does not have does nothing here.
 class TZarizeni : public Tqrv_WithValues<TElement, TZarizeniHodnoty>, public TVlastnikRabatu {
 public:

@@ -3,6 +3,7 @@
 #include "JednotkaVzorku.h"
 #include "Kom_001_Ventilator.h"
 #include "Kom_009_KoncovyElement.h"
+#include "Kom_010_VolnyProstor.h"
 #include "Kontext.h"
 #include "Navrhar_S_Ceny.h"
 #include "qrv_Data.h"
@@ -157,6 +158,8 @@ TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
 
 TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
 {
+    auto &Prostor = dynamic_cast<TKomoraVolnyProstor &>(*Vloz(_deVolnyProstor, &Komora(TlumicID)));
+    Prostor.ZmenPripojeniNaPotrubi(_stP, /*APotrubi=*/true);
     OdstranVelikost("GURAN_040");
     const QByteArray Puvodni = Obsah(*Jednotka);
     Jednotka->PrevezmiKatalog();
@@ -164,9 +167,11 @@ TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
     QStringList Hlaseni;
     EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
     EXPECT_EQ(Hlaseni.join("; ").toStdString(), "Velikost GURAN 40; Zvolte jinou velikost jednotky.");
+    Jednotka->ZmenPrutokVzduchu(); // the window of the flow asks for a size after that
     Jednotka->PrepniNaVelikost(63);
     EXPECT_TRUE(Jednotka->ZkontrolujTypyKomorPoZmene());
     EXPECT_GT(Jednotka->Vyska, 0);
+    EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-063-6D3"); // with the usual duct
     ZkontrolujPripojeni();
 }
 
@@ -199,6 +204,22 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
     EXPECT_EQ(Jednotka->CenovyRozpis.Count(), PocetRadku + 1);
     EXPECT_GT(Jednotka->Delka, Delka);
     ZkontrolujPripojeni();
+}
+
+TEST_F(NovyKatalog, WithoutAPriceListALostBlockIsNotSoldAsOneOfItsChambers)
+{
+    TKomora &Filtr = Komora(FiltrID);
+    Vloz(_deOhrivacVodni, &Filtr);
+    Filtr.Zkompaktneni[_stP] = true;
+    Filtr.NastavZkompaktneni();
+    Jednotka->ProvedVypocty();
+    Polozka(FiltrID).Rabat = 22;
+    Kontext().Kompakty->DeleteRecord(Kontext().Kompakty->FindValue(Filtr.KompaktVzduchoveTypID, "ID"));
+    Kontext().Cenik->DeleteAllRecords();
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Polozka(FiltrID).Typ, Filtr.Typ);
+    EXPECT_EQ(Polozka(FiltrID).Cena, 0);
+    EXPECT_EQ(Polozka(FiltrID).Rabat, 22);
 }
 
 // A filter is no longer made, and with it the blocks that had it.
@@ -285,6 +306,7 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
         {"a block is no longer made",
          [](TJednotka &J) {
              const TKomora &Filtr = *J.SeznamKomor.DejPodleID().front();
+             Kontext().Cenik->DeleteRecord(NajdiVCeniku(Filtr.DejOdkazDoCenikuCV()));
              Kontext().Kompakty->DeleteRecord(
                  Kontext().Kompakty->FindValue(Filtr.KompaktVzduchoveTypID, "ID"));
          },
@@ -312,6 +334,7 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
         Akce->UlozZArizeniDoHistorie(&J, "Změna");
         const QStringList Slozeni = J.DejSlozeni();
         const QString Tlumic = J.DejKomoru(TlumicID)->Typ;
+        const QString Blok = J.CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Typ;
         Case.Zmen(J);
         Prejmenuj(*Kontext().Tlumice, J.DejKomoru(TlumicID)->TypID);
         Akce->ParametryAkce->CenikVerze = "loni";
@@ -327,6 +350,7 @@ TEST_F(NovyKatalog, ANewPriceListChoosesNothing)
             EXPECT_EQ(Rozpis, QStringList({"11111", "11111", "99999"}));
             const TCenaPolozka &Posledni = *J.CenovyRozpis.GetObjectAt<TCenaPolozka>(2);
             EXPECT_EQ(Posledni.Typ, J.DejKomoru(TlumicID)->Typ);
+            EXPECT_EQ(J.CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Typ, Blok);
             Akce->ObnovZarizeniZHistorie(&J); // there it is the same
         }
     }

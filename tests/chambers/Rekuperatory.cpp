@@ -1020,6 +1020,17 @@ TEST_F(Rekuperator, TheMakerIsThatOfTheRow)
     }
 }
 
+// A line without bypasses has none in its weight either.
+TEST_F(Rekuperator, OneThatGivesWayHasItsFinalWeight)
+{
+    auto *K = Postav<TDeskovy>(_radaFENKO, 40);
+    ASSERT_FALSE(K->BypassovaKlapka->ElementOsazen);
+    Kontext().DeskoveVymeniky->OdstranIdentifikator(K->TypID);
+    Jednotka->PrevezmiKatalog();
+    ASSERT_TRUE(K->MaTypVKatalogu());
+    EXPECT_EQ(K->Hmotnost, Kontext().DeskoveVymeniky->GetValueFloat(K->TypID, "HM"));
+}
+
 // The paths of two run otherwise than those of one, and the rows go with them.
 TEST_F(Rekuperator, AnotherNumberOfExchangersKeepsTheRows)
 {
