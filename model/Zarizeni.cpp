@@ -286,8 +286,24 @@ bool TZarizeni::TPredchoziTyp::MaJineOznaceni() const
 
 void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
 {
-    for (const TPredchoziTyp &P : APredchozi)
+    for (const TPredchoziTyp &P : APredchozi) {
         PrenesPolozkyNaTyp(P.ElementID, P.TypID, P.Element->TypID);
+        if (P.Element->TypID == P.TypID && P.JeZmenen())
+            PrejmenujPolozky(P);
+    }
+}
+
+// A price list has its own names. While none can be read, the lines say the same as the data sheet.
+void TZarizeni::PrejmenujPolozky(const TPredchoziTyp &APredchozi)
+{
+    for (TCenaPolozka *P : CenovyRozpis.Items<TCenaPolozka>()) {
+        if (P->ElementID != APredchozi.ElementID || P->TypID != APredchozi.TypID ||
+            P->DatabazeTyp != APredchozi.Typ)
+            continue;
+        if (P->Typ == P->DatabazeTyp)
+            P->Typ = APredchozi.Element->Typ;
+        P->DatabazeTyp = APredchozi.Element->Typ;
+    }
 }
 
 // "block → both types" stands in one line.

@@ -193,6 +193,7 @@ protected:
     TAkce *DejAkci() const; // that owns the device, otherwise the current one
 
 private:
+    void PrejmenujPolozky(const TPredchoziTyp &APredchozi);
     TZarizeni *DejDruhouVetev() const;
     void Load_V499(TReader &R);
     void DoplnStareSoubory();

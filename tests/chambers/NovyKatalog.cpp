@@ -223,6 +223,16 @@ TEST_F(NovyKatalog, WithoutAPriceListALostBlockIsNotSoldAsOneOfItsChambers)
 }
 
 // A filter is no longer made, and with it the blocks that had it.
+TEST_F(NovyKatalog, WithoutAPriceListLinesSayTheSameAsTheDataSheet)
+{
+    const double Cena = Polozka(FiltrID).Cena;
+    Kontext().Filtry->SetValue(Komora(FiltrID).TypID, "TYP", "GFI nový");
+    Kontext().Cenik->DeleteAllRecords();
+    Jednotka->PrevezmiKatalog();
+    EXPECT_EQ(Polozka(FiltrID).Typ, "GFI nový");
+    EXPECT_EQ(Polozka(FiltrID).Cena, Cena);
+}
+
 TEST_F(NovyKatalog, ABlockWithAnotherFilterIsStillOne)
 {
     TKomora &Filtr = Komora(FiltrID);
