@@ -46,7 +46,7 @@ void TKomoraVymeniku::NactiVyrobce()
 {
     if (!MaTypVKatalogu())
         return;
-    VyrobceElementuID = int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
+    VyrobceElementuID = DejVyrobceTypu();
     NastavMediumIndexDLL();
 }
 

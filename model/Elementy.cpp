@@ -46,9 +46,9 @@ bool TElement::Save(TWriter &W) const
     return W.Record([&] { Bloky(W, *this); });
 }
 
-static int DejVyrobce(const TTabulkaHodnot &AData, const QString &ATypID)
+int TElement::DejVyrobceTypu() const
 {
-    return int(KodyVyrobcu().indexOf(AData.GetValue(ATypID, "VYROBCE")));
+    return int(KodyVyrobcu().indexOf(DataElementu->GetValue(TypID, "VYROBCE")));
 }
 
 void TElement::DoplnStareSoubory()
@@ -60,7 +60,7 @@ void TElement::DoplnStareSoubory()
         DXF_NakresFileName = DataElementu->GetValue(TypID, "DXF_SOUBOR_NAKRES");
     }
     if (GlobalVerzeSouboru <= 666)
-        VyrobceElementuID = DejVyrobce(*DataElementu, TypID);
+        VyrobceElementuID = DejVyrobceTypu();
     if (GlobalVerzeSouboru <= 673)
         Provedeni = DataElementu->GetValue(TypID, "PROVEDENI");
 }
@@ -91,7 +91,7 @@ void TElement::NactiParametryZDat()
     Nazev = DataElementu->GetValue(TypID, "NAZEV");
     Popis = DataElementu->GetValue(TypID, "POPIS");
     Provedeni = DataElementu->GetValue(TypID, "PROVEDENI");
-    VyrobceElementuID = DejVyrobce(*DataElementu, TypID);
+    VyrobceElementuID = DejVyrobceTypu();
     Hmotnost = DataElementu->GetValueFloat(TypID, "HM");
     NevybusneProvedeni = DataElementu->GetValueBool(TypID, "EX");
     DXF_FileName = DataElementu->GetValue(TypID, "DXF_SOUBOR");

@@ -161,6 +161,7 @@ public:
     Tqrv_List PodrizeneElementy;
 
 protected:
+    int DejVyrobceTypu() const;                            // that its row names, a place in KodyVyrobcu
     virtual void NactiTypZnovu() { NactiParametryZDat(); } // with all that follows from its row
     virtual void NahradTyp() { ZkontrolujTyp(); }          // by another one, if there is any
 

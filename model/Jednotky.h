@@ -93,7 +93,8 @@ public:
 
     // --- The whole recalculation, and the steps of it that can be called alone
 
-    void ProvedVypocty(bool ANovyKatalog = false); // which then has changed what changes
+    // With ANovyKatalog another type comes from the newer catalogue, not from what the user has asked for.
+    void ProvedVypocty(bool ANovyKatalog = false);
     void PrevezmiKatalog() override;
     QStringList DejSlozeni() const override; // with blocks and dimensions
     void NastavZkompaktneni();

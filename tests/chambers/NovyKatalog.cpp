@@ -222,7 +222,6 @@ TEST_F(NovyKatalog, WithoutAPriceListALostBlockIsNotSoldAsOneOfItsChambers)
     EXPECT_EQ(Polozka(FiltrID).Rabat, 22);
 }
 
-// A filter is no longer made, and with it the blocks that had it.
 TEST_F(NovyKatalog, WithoutAPriceListLinesSayTheSameAsTheDataSheet)
 {
     const double Cena = Polozka(FiltrID).Cena;
@@ -233,6 +232,7 @@ TEST_F(NovyKatalog, WithoutAPriceListLinesSayTheSameAsTheDataSheet)
     EXPECT_EQ(Polozka(FiltrID).Cena, Cena);
 }
 
+// A filter is no longer made, and with it the blocks that had it.
 TEST_F(NovyKatalog, ABlockWithAnotherFilterIsStillOne)
 {
     TKomora &Filtr = Komora(FiltrID);
