@@ -30,6 +30,7 @@ public:
     void NastavParametry() override;
     void NastavPoPresunuNaJinouStranu() override;
     void SpoctiPracovniBod() override;
+    bool MaZtratuZKatalogu() const override { return false; }
     void NastavOptimalniVymenik() override;
     virtual bool VyhovujePracovniBod(const TVykonVymeniku &AVykon) const;
     virtual void NastavMedium(const QString &AMediumID);

@@ -150,6 +150,8 @@ void TKomora::NactiTypZnovu()
         NevybusneProvedeni = Nevybusne; // it fits both, and the user has chosen
     NastavRozmery();
     NastavParametry();
+    if (MaZtratuZKatalogu())
+        SpoctiTlakovouZtratu(); // by which the fan is chosen, and of a fan its curve
 }
 
 // By a type that meets the same requirements, or else by the one that a new chamber would get.

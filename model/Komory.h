@@ -299,6 +299,7 @@ public:
     void PrevezmiVzduch(const TJednoPropojeni &AVystup);
     void SpoctiPracovniBod() override;
     virtual void SpoctiTlakovouZtratu();
+    virtual bool MaZtratuZKatalogu() const { return true; } // False: a calculator knows it
     virtual void SpoctiTlumeni();
     struct THlukVzduchu {
         THluk Zimni;

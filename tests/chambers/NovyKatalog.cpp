@@ -136,13 +136,25 @@ TEST_F(NovyKatalog, WhatIsNoLongerMadeGivesWay)
     EXPECT_EQ(Polozka(VentilatorID).Cena, 22222);
 
     // Also when all types are still made.
-    SetUp();
-    Polozka(VentilatorID).Cena = 22222;
-    Polozka(VentilatorID).CenuZadalUzivatelPrimo = true;
-    VymenMotor();
-    Jednotka->PrevezmiKatalog();
-    EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList(Ventilator + " → " + Komora(VentilatorID).Typ));
-    EXPECT_EQ(Polozka(VentilatorID).Cena, 22222);
+    const auto Vynasob = [this](TTabulkaHodnot &ATabulka, int AKomoraID, const char *ASloupec,
+                                double AKolikrat) {
+        const QString ID = Komora(AKomoraID).TypID;
+        ATabulka.SetValue(ID, ASloupec, QString::number(AKolikrat * ATabulka.GetValueFloat(ID, ASloupec)));
+    };
+    const std::function<void()> Zmeny[] = {
+        [&] { VymenMotor(); }, [&] { Vynasob(*Kontext().Filtry, FiltrID, "PZ", 20); },
+        [&] { Vynasob(*Kontext().Ventilatory[_radaGURAN], VentilatorID, "D2", 0.6); }, // of its wheel
+    };
+    for (const auto &Zmen : Zmeny) {
+        SetUp();
+        Polozka(VentilatorID).Cena = 22222;
+        Polozka(VentilatorID).CenuZadalUzivatelPrimo = true;
+        SCOPED_TRACE(&Zmen - Zmeny);
+        Zmen();
+        Jednotka->PrevezmiKatalog();
+        EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList(Ventilator + " → " + Komora(VentilatorID).Typ));
+        EXPECT_EQ(Polozka(VentilatorID).Cena, 22222);
+    }
 }
 
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
