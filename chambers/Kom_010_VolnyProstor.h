@@ -71,6 +71,7 @@ public:
     bool JeSoucastiCenyKompaktu() const override;
     QString DejOdkazDoCenikuCV() const override;
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override;
+    bool MaCenuPodleTypu() const override { return MaCenuKompaktu(); }
     bool UchovavaTextyPolozek() const override { return true; }
     std::unique_ptr<TElementSceny> DejNakres() const override;
     void VytvorKoty(TListObjects &OSeznamKot) override;

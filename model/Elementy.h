@@ -123,8 +123,12 @@ public:
     virtual void ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const;
     virtual QString DejOdkazDoCenikuCV() const;                // codes of the price list: "12345;2x67890"
     virtual bool ChybiRadekSKody() const;                      // their row has left the catalogue
-    virtual QString DejTypIDVRozpisu() const { return TypID; } // what its lines show
+    virtual QString DejTypIDVRozpisu() const { return TypID; } // what its lines show: of a block that of both
     virtual QString DejTypVRozpisu() const { return Typ; }
+    virtual bool MaCenuPodleTypu() const
+    {
+        return true;
+    } // False: by the way it is built, see DejOdkazDoCenikuCV
     // A free space keeps the texts that the user gave its lines, for its dialog shows them. Otherwise each
     // line keeps its own.
     virtual bool UchovavaTextyPolozek() const { return false; }
@@ -135,7 +139,7 @@ public:
     // A type whose row is missing has written a line without a code. It gives way to lines with those codes
     // that the type had before; there may be none.
     static void DoplnKodyChybejicichTypu(TListObjects &ICenovyRozpis,
-                                         const std::vector<const TCenaPolozka *> &IPuvodni);
+                                         const std::vector<TCenaPolozka *> &IPuvodni);
 
     // Codes that are sold together give way to the code of the whole. Then the lines are numbered.
     void UpravSloucenePolozkyVCenovemRozpisu(TListObjects &ICenovyRozpis) const;

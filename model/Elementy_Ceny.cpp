@@ -102,7 +102,7 @@ static QStringList DejSloucene(const QString &AKod)
 }
 
 void TElement::DoplnKodyChybejicichTypu(TListObjects &ICenovyRozpis,
-                                        const std::vector<const TCenaPolozka *> &IPuvodni)
+                                        const std::vector<TCenaPolozka *> &IPuvodni)
 {
     QStringList Kody, Typy;
     for (const TCenaPolozka *Polozka : ICenovyRozpis.Items<TCenaPolozka>())

@@ -245,6 +245,7 @@ protected:
     TPredchoziTypy DejTypy() const override;
 
 private:
+    TPredchoziTypy DejZruseneKompakty() const;
     TPredchoziTypy PrevezmiTypy(); // of all chambers and their accessories
     bool LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, bool ASmesuje) const;
     bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
@@ -264,6 +265,7 @@ private:
 
     // Old files, by the last version that needs it
     void DoplnStareSoubory();
+    void NastavTypyPolozekKompaktu();
     void NastavLetniPracovniBody_V506();
     void NastavVstupyPracovnichBodu_V596();
     void PrepocitejUmisteniKomor_V654();

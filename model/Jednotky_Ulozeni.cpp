@@ -53,6 +53,7 @@ bool TJednotka::Save(TWriter &W) const
 void TJednotka::DoplnStareSoubory()
 {
     const int Verze = GlobalVerzeSouboru;
+    NastavTypyPolozekKompaktu();
     SeradKomoryVeVetvich();
     if (Verze <= 7)
         SpoctiHmotnost();
@@ -98,6 +99,14 @@ void TJednotka::DoplnStareSoubory()
         NastavRekuperator_V991();
     if (Verze <= 992)
         OpravPropojeni_V992();
+}
+
+// Earlier programs wrote the type of the first chamber into the line of a block.
+void TJednotka::NastavTypyPolozekKompaktu()
+{
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+        if (const TKomora *Komora = DejKomoru(Polozka->ElementID); Komora && Polozka->TypID == Komora->TypID)
+            Polozka->TypID = Komora->DejTypIDVRozpisu();
 }
 
 // There was no summer operation.

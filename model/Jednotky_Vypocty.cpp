@@ -62,52 +62,6 @@ static std::vector<TElement *> DejPrislusenstviAKomoru(TKomora *AKomora)
     return Elementy;
 }
 
-static QString DejKompakt(const TKomora *AKomora)
-{
-    return AKomora->KompaktVzduchoveTypID.isEmpty() ? AKomora->KompaktKonstrukcneTypID
-                                                    : AKomora->KompaktVzduchoveTypID;
-}
-
-namespace {
-
-// A block that is no longer made, as one of its chambers knew it.
-struct TZrusenyKompakt {
-    const TKomora *Komora;
-    QString KomoraTypID;
-    QString TypID;
-    QString Typ; // the types of its chambers
-    bool MaCenu; // for all of them
-};
-
-} // namespace
-
-static std::vector<TZrusenyKompakt> DejZruseneKompakty(const std::vector<TKomora *> &AKomory)
-{
-    std::vector<TZrusenyKompakt> Zrusene;
-    for (const TKomora *K : AKomory) {
-        const QString Kompakt = DejKompakt(K);
-        if (!ChybiTypKompaktu(Kompakt))
-            continue;
-        QStringList Typy;
-        for (const TKomora *Druha : AKomory)
-            if (DejKompakt(Druha) == Kompakt && !Typy.contains(Druha->Typ))
-                Typy += Druha->Typ;
-        Zrusene.push_back({K, K->TypID, Kompakt, Typy.join(" + "), K->MaCenuKompaktu()});
-    }
-    return Zrusene;
-}
-
-// What both chambers have cost, in the list or for the user, is no price for one of them.
-static void ZapomenCenuKompaktu(const TListObjects &ACenovyRozpis, const TZrusenyKompakt &AKompakt)
-{
-    for (TCenaPolozka *P : ACenovyRozpis.Items<TCenaPolozka>())
-        if (P->ElementID == AKompakt.Komora->ID && P->TypID == AKompakt.KomoraTypID &&
-            !P->PolozkuPridalUzivatel) {
-            P->CenuZadalUzivatelPrimo = false;
-            P->DatabazeCenikID = NahrazenyTyp;
-        }
-}
-
 TZarizeni::TPredchoziTypy TJednotka::DejTypy() const
 {
     TPredchoziTypy Typy;
@@ -117,30 +71,40 @@ TZarizeni::TPredchoziTypy TJednotka::DejTypy() const
     return Typy;
 }
 
+// Blocks that are no longer made, with the types of their chambers as their own.
+TZarizeni::TPredchoziTypy TJednotka::DejZruseneKompakty() const
+{
+    TPredchoziTypy Zrusene;
+    for (const TKomora *K : SeznamKomor.DejPodleID()) {
+        const std::vector<const TKomora *> Komory = K->DejKomoryKompaktu();
+        if (Komory.front() != K || !ChybiTypKompaktu(K->DejKompaktTypID()))
+            continue;
+        TPredchoziTyp &Kompakt = Zrusene.emplace_back(K, K->ID);
+        Kompakt.TypID = K->DejKompaktTypID();
+        Kompakt.Typ = K->DejTypyKompaktu();
+        Kompakt.Chybel = true;
+        Kompakt.Nastupci.assign(Komory.begin(), Komory.end());
+    }
+    return Zrusene;
+}
+
 TZarizeni::TPredchoziTypy TJednotka::PrevezmiTypy()
 {
     TPredchoziTypy Predchozi = DejTypy();
     const std::vector<TKomora *> Komory = SeznamKomor.DejPodleID();
-    const std::vector<TZrusenyKompakt> Zrusene = DejZruseneKompakty(Komory);
+    const TPredchoziTypy Kompakty = DejZruseneKompakty();
     for (TKomora *K : Komory)
         for (TElement *Element : DejPrislusenstviAKomoru(K))
             Element->PrevezmiTypZKatalogu();
     for (TKomora *K : Komory)
-        if (ChybiTypKompaktu(DejKompakt(K))) {
+        if (ChybiTypKompaktu(K->DejKompaktTypID())) {
             K->ZkontrolujZkompaktneni();
             K->NastavZkompaktneni();
         }
     NastavDelkyKompaktu();
-    for (const TZrusenyKompakt &Kompakt : Zrusene) {
-        if (!DejKompakt(Kompakt.Komora).isEmpty()) // with another type they still are one
-            continue;
-        TPredchoziTyp &Typ = Predchozi.emplace_back(Kompakt.Komora, Kompakt.Komora->ID);
-        Typ.TypID = Kompakt.TypID;
-        Typ.Typ = Kompakt.Typ;
-        Typ.Chybel = true;
-        if (Kompakt.MaCenu)
-            ZapomenCenuKompaktu(CenovyRozpis, Kompakt);
-    }
+    for (const TPredchoziTyp &Kompakt : Kompakty)
+        if (DejKomoru(Kompakt.ElementID)->DejKompaktTypID().isEmpty()) // with another type they still are one
+            Predchozi.push_back(Kompakt);
     return Predchozi;
 }
 
@@ -151,7 +115,7 @@ QStringList TJednotka::DejSlozeni() const
         Slozeni += QString("%1 x %2 x %3").arg(AX, 0, 'f', 0).arg(AY, 0, 'f', 0).arg(AZ, 0, 'f', 0);
     };
     for (const TKomora *K : SeznamKomor.DejPodleID()) {
-        Slozeni += DejKompakt(K);
+        Slozeni += K->DejKompaktTypID();
         PridejRozmery(K->XX, K->YY, K->ZZ);
     }
     PridejRozmery(CelaDelka, CelaSirka, CelaVyska);

@@ -328,7 +328,11 @@ public:
     void ZkontrolujZkompaktneni();
     void ZrusZkompaktneni();
     const TKomora *DejPrvniKomoruVKompaktu() const;
-    bool MaCenuKompaktu() const;                                 // one for the block; otherwise each its own
+    QString DejKompaktTypID() const;                        // empty without a block
+    std::vector<const TKomora *> DejKomoryKompaktu() const; // as one reads the drawing; alone only itself
+    QString DejTypyKompaktu() const;                        // of all of them, in one text
+    bool MaCenuKompaktu() const;                            // one for the block; otherwise each its own
+    const TKomora *DejKomoruSCenou() const;                 // of its block; itself when it has its own price
     virtual bool JeSoucastiCenyKompaktu() const { return true; } // False: it has extras that cost more
     void PresunVetevNaJinouStranu(TKomora *AKomora, TMistoPripojeni APuvodni, TMistoPripojeni ANova);
 
@@ -338,6 +342,8 @@ public:
     void ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const override; // with those of its accessories
     QString DejOdkazDoCenikuCV() const override;
     bool ChybiRadekSKody() const override;
+    QString DejTypIDVRozpisu() const override;
+    QString DejTypVRozpisu() const override;
     virtual double DejPlochuPlaste(); // mm², kept in PlochaPlaste; 0 for kinds that do not count
     bool LzeProvedeniPlaste(int AProvedeni) const;
     bool ZkontrolujPovrchovouUpravu();

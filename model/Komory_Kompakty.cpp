@@ -91,10 +91,9 @@ const TKomora *TKomora::DejPrvniKomoruVKompaktu() const
     return this;
 }
 
-// All that are built as one with the chamber, itself included.
-static std::vector<const TKomora *> DejKomoryKompaktu(const TKomora &AKomora)
+std::vector<const TKomora *> TKomora::DejKomoryKompaktu() const
 {
-    std::vector<const TKomora *> Komory = {&AKomora};
+    std::vector<const TKomora *> Komory = {this};
     const auto Pridej = [&](const TKomora *ADalsi) {
         if (ADalsi && std::find(Komory.begin(), Komory.end(), ADalsi) == Komory.end())
             Komory.push_back(ADalsi);
@@ -108,14 +107,40 @@ static std::vector<const TKomora *> DejKomoryKompaktu(const TKomora &AKomora)
             for (const int ID : Komora.KonstrukcneSpojeneKomoryIDs)
                 Pridej(Jednotka->DejKomoru(ID));
     }
+    std::ranges::sort(
+        Komory, {}, [](const TKomora *K) { return std::tuple(-std::nearbyint(K->Z2), K->X1, K->Y1, K->ID); });
     return Komory;
+}
+
+QString TKomora::DejTypyKompaktu() const
+{
+    QStringList Typy;
+    for (const TKomora *Komora : DejKomoryKompaktu())
+        Typy += Komora->Typ;
+    return Typy.join(" + ");
+}
+
+QString TKomora::DejKompaktTypID() const
+{
+    return KompaktVzduchoveTypID.isEmpty() ? KompaktKonstrukcneTypID : KompaktVzduchoveTypID;
 }
 
 bool TKomora::MaCenuKompaktu() const
 {
     const bool MaTyp = (JeKompaktVzduchove && !KompaktVzduchoveTypID.isEmpty()) ||
                        (JeKompaktKonstrukcne && !KompaktKonstrukcneTypID.isEmpty());
-    return MaTyp && std::ranges::all_of(DejKomoryKompaktu(*this), &TKomora::JeSoucastiCenyKompaktu);
+    return MaTyp && std::ranges::all_of(DejKomoryKompaktu(), &TKomora::JeSoucastiCenyKompaktu);
+}
+
+const TKomora *TKomora::DejKomoruSCenou() const
+{
+    if (MaCenuKompaktu() && !KompaktVzduchoveTypID.isEmpty())
+        return DejPrvniKomoruVKompaktu();
+    if (MaCenuKompaktu() && !JeKompaktKonstrukcnePrvniKomora)
+        for (const TKomora *Komora : DejKomoryKompaktu())
+            if (Komora->KonstrukcneSpojeneKomoryIDs == std::vector{ID})
+                return Komora;
+    return this;
 }
 
 // The flag by which the neighbour counts the chamber to its block; null without a neighbour.

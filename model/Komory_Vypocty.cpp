@@ -91,15 +91,6 @@ bool TKomora::NastavHlukVKomore(const THlukVzduchu &AHluk, TMistoPripojeni AMist
 
 // --- Prices and casing
 
-// The first chamber has the price of the whole block, the others have none. Empty for them.
-static QString DejKompaktSCenou(const TKomora &AKomora)
-{
-    const bool Vzduchove = AKomora.JeKompaktVzduchove && !AKomora.KompaktVzduchoveTypID.isEmpty();
-    const bool Prvni =
-        Vzduchove ? AKomora.DejPrvniKomoruVKompaktu() == &AKomora : AKomora.JeKompaktKonstrukcnePrvniKomora;
-    return !Prvni ? QString() : Vzduchove ? AKomora.KompaktVzduchoveTypID : AKomora.KompaktKonstrukcneTypID;
-}
-
 void TKomora::ZapisDoCenovehoRozpisu(TListObjects &OCenovyRozpis) const
 {
     TListObjects Polozky;
@@ -113,13 +104,24 @@ QString TKomora::DejOdkazDoCenikuCV() const
 {
     if (!MaCenuKompaktu()) // each chamber of the block keeps its own
         return TElement::DejOdkazDoCenikuCV();
-    const QString Kompakt = DejKompaktSCenou(*this);
-    return Kompakt.isEmpty() ? QString() : Kontext().Kompakty->GetValue(Kompakt, "ID", "CV");
+    return DejKomoruSCenou() == this ? Kontext().Kompakty->GetValue(DejKompaktTypID(), "ID", "CV")
+                                     : QString();
 }
 
 bool TKomora::ChybiRadekSKody() const
 {
-    return MaCenuKompaktu() ? ChybiTypKompaktu(DejKompaktSCenou(*this)) : TElement::ChybiRadekSKody();
+    return MaCenuKompaktu() ? DejKomoruSCenou() == this && ChybiTypKompaktu(DejKompaktTypID())
+                            : TElement::ChybiRadekSKody();
+}
+
+QString TKomora::DejTypIDVRozpisu() const
+{
+    return MaCenuKompaktu() ? DejKompaktTypID() : TElement::DejTypIDVRozpisu();
+}
+
+QString TKomora::DejTypVRozpisu() const
+{
+    return MaCenuKompaktu() ? DejTypyKompaktu() : TElement::DejTypVRozpisu();
 }
 
 double TKomora::DejPlochuPlaste()

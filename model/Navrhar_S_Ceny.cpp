@@ -155,33 +155,19 @@ void TCenaPolozka::ZachovejTyp(const TCenaPolozka &APolozka)
     Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
 }
 
-void TCenaPolozka::ZachovejUdajeCeniku(const TCenaPolozka &APolozka)
+void TCenaPolozka::DoplnZPuvodni(const TCenaPolozka &APolozka)
 {
-    const bool NovyKod = !DatabazeCenikID.isEmpty() && DatabazeCenikID != APolozka.DejKodCeniku();
-    if (NovyKod && (TypID.isEmpty() || TypID != APolozka.TypID))
-        return;
-    if (PolozkaNenalezenaVCeniku) { // a free space that is priced on request has texts of its own
+    if (PolozkaNenalezenaVCeniku) {
         ZachovejTyp(APolozka);
         Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
-        if (!NovyKod) {
-            Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
-            PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku;
-        }
-    } else if (CenikID != APolozka.CenikID) {
-        return;
+        RabatovaSkupina = APolozka.RabatovaSkupina;
     }
-    Cena = APolozka.Cena;
-    RabatovaSkupina = APolozka.RabatovaSkupina;
-}
-
-void TCenaPolozka::DoplnUdajeCeniku(const TCenaPolozka &APolozka)
-{
-    if (!PolozkaNenalezenaVCeniku)
+    if (JeCenik())
         return;
-    if (Typ.isEmpty())
-        Typ = DatabazeTyp = APolozka.DatabazeTyp;
-    if (Nazev.isEmpty())
-        Nazev = DatabazeNazev = APolozka.DatabazeNazev;
+    if (PolozkaNenalezenaVCeniku && DatabazeCenikID.isEmpty())
+        Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::CenikID, &TCenaPolozkaHodnoty::DatabazeCenikID);
+    PolozkaNenalezenaVCeniku = APolozka.PolozkaNenalezenaVCeniku || DejKodCeniku() != APolozka.DejKodCeniku();
+    Cena = APolozka.Cena;
     RabatovaSkupina = APolozka.RabatovaSkupina;
 }
 

@@ -83,12 +83,11 @@ public:
     bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
     QString DejKodCeniku() const;   // its number there; old files know it only as the user has left it
-    // Without a price list: what the line that stood in this one's place had from there. One with a new
-    // number still counts as not found, and so gets its own price later.
-    void ZachovejUdajeCeniku(const TCenaPolozka &APolozka);
+    // What the price list doesn't tell is that of the line which this one continues: name and discount group
+    // of a number that it lacks, whose price is asked for. Without a list the price too; one with a new
+    // number counts as not found, and so gets its own price later.
+    void DoplnZPuvodni(const TCenaPolozka &APolozka);
     void ZachovejTyp(const TCenaPolozka &APolozka); // as it came from there, whatever the list says now
-    // With one that no longer has the number: the price is asked for, but the line keeps its name and group.
-    void DoplnUdajeCeniku(const TCenaPolozka &APolozka);
 
     void SpoctiCenuPoRabatu(); // first this one
     void SpoctiCenuCelkem();

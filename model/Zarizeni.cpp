@@ -275,7 +275,10 @@ TZarizeni::TPredchoziTyp::TPredchoziTyp(const TElement *AElement, int AElementID
       ElementID(AElementID),
       TypID(AElement->TypID),
       Typ(AElement->Typ),
-      Chybel(AElement->ChybiTypVKatalogu())
+      Chybel(AElement->ChybiTypVKatalogu()),
+      PolozkaTypID(AElement->DejTypIDVRozpisu()),
+      PolozkaTyp(AElement->DejTypVRozpisu()),
+      Nastupci({AElement})
 {
 }
 
@@ -284,111 +287,89 @@ bool TZarizeni::TPredchoziTyp::MaJineOznaceni() const
     return Element->MaTypVKatalogu() && Element->DataElementu->GetValue(TypID, "TYP") != Typ;
 }
 
-void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
-{
-    for (const TPredchoziTyp &P : APredchozi) {
-        PrenesPolozkyNaTyp(P.ElementID, P.TypID, P.Element->TypID);
-        if (P.Element->TypID == P.TypID && P.JeZmenen())
-            PrejmenujPolozky(P);
-    }
-}
-
-// A price list has its own names. While none can be read, the lines say the same as the data sheet.
-void TZarizeni::PrejmenujPolozky(const TPredchoziTyp &APredchozi)
-{
-    for (TCenaPolozka *P : CenovyRozpis.Items<TCenaPolozka>()) {
-        if (P->ElementID != APredchozi.ElementID || P->TypID != APredchozi.TypID ||
-            P->DatabazeTyp != APredchozi.Typ)
-            continue;
-        if (P->Typ == P->DatabazeTyp)
-            P->Typ = APredchozi.Element->Typ;
-        P->DatabazeTyp = APredchozi.Element->Typ;
-    }
-}
-
-// "block → both types" stands in one line.
 void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 {
-    std::vector<std::pair<QString, QStringList>> Nahrady;
-    for (const auto &[Element, ElementID, TypID, Typ, Chybel] : APredchozi) {
-        if (Typ.isEmpty() || !Element->MaTypVKatalogu() || Element->TypID == TypID || Element->Typ == Typ)
+    for (const TPredchoziTyp &P : APredchozi) {
+        if (P.Typ.isEmpty() || !P.Element->MaTypVKatalogu() || P.Element->TypID == P.TypID ||
+            P.Element->Typ == P.Typ)
             continue;
-        auto Nahrada = std::ranges::find(Nahrady, Typ, &std::pair<QString, QStringList>::first);
-        if (Nahrada == Nahrady.end())
-            Nahrada = Nahrady.insert(Nahrada, {Typ, {}});
-        if (!Nahrada->second.contains(Element->Typ))
-            Nahrada->second += Element->Typ;
+        QStringList Nove;
+        for (const TElement *Element : P.Nastupci)
+            Nove += Element->Typ;
+        const QString Nahrada = P.Typ + " → " + Nove.join(", ");
+        if (!NahrazeneTypy.contains(Nahrada))
+            NahrazeneTypy += Nahrada;
     }
-    for (const auto &[Typ, Nove] : Nahrady)
-        NahrazeneTypy += Typ + " → " + Nove.join(", ");
 }
 
 // --- Prices
 
-// The user may have given the line another order number meanwhile. Without the price list, those of roof and
-// frame are not known; earlier versions left their type empty.
-static bool JePuvodni(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
+// A line that is made anew continues the one of its element that stands for the same thing: it has the same
+// order number, or else is of the same type, or else has the same name in the price list. Otherwise it is
+// another thing, and has nothing of those before.
+
+// Without a price list, the numbers of roof and frame are not known.
+static bool JeCisloZname(const TCenaPolozka &APolozka)
 {
-    if (APuvodni.ElementID != APolozka.ElementID)
-        return false;
-    if (APolozka.DatabazeCenikID.isEmpty() && APolozka.PolozkaNenalezenaVCeniku)
-        return APuvodni.TypID == APolozka.TypID || APuvodni.TypID.isEmpty();
-    return APuvodni.CenikID == APolozka.CenikID || APuvodni.DatabazeCenikID == APolozka.DatabazeCenikID;
+    return !APolozka.DatabazeCenikID.isEmpty() || !APolozka.PolozkaNenalezenaVCeniku;
 }
 
-// The same type has another number: the price list has given it a new one, or it is turned the other way.
-// Codes that are sold as one name no type of the catalogue.
-static bool MaNovyKod(const TCenaPolozka &APuvodni, const TCenaPolozka &APolozka)
+static bool MaStejneCislo(const TCenaPolozka &ANova, const TCenaPolozka &APuvodni)
 {
-    const QString Kod = APuvodni.DejKodCeniku();
-    return APuvodni.ElementID == APolozka.ElementID && APuvodni.TypID == APolozka.TypID && !Kod.isEmpty() &&
-           (APuvodni.DatabazeTyp == APolozka.DatabazeTyp ||
-            (!APolozka.TypID.isEmpty() && !NajdiVCeniku(Kod)));
+    return JeCisloZname(ANova) && ANova.DejKodCeniku() == APuvodni.DejKodCeniku();
 }
 
-// The line that stood in its place. Equal lines of an element are told by their order, so each is found once.
-static const TCenaPolozka *VyjmiPuvodni(std::vector<const TCenaPolozka *> &APuvodni,
-                                        const TCenaPolozka &APolozka, decltype(&JePuvodni) AJeTa = JePuvodni)
+// Earlier versions left the type of roof and frame empty.
+static bool MaStejnyTyp(const TCenaPolozka &ANova, const TCenaPolozka &APuvodni)
 {
-    const auto Nalezena = std::find_if(APuvodni.begin(), APuvodni.end(),
-                                       [&](const TCenaPolozka *P) { return AJeTa(*P, APolozka); });
-    if (Nalezena == APuvodni.end())
-        return nullptr;
-    const TCenaPolozka *Polozka = *Nalezena;
-    APuvodni.erase(Nalezena);
-    return Polozka;
+    return APuvodni.TypID.isEmpty() ? !JeCisloZname(ANova) : ANova.TypID == APuvodni.TypID;
 }
+
+static bool MaStejnyNazev(const TCenaPolozka &ANova, const TCenaPolozka &APuvodni)
+{
+    return !ANova.PolozkaNenalezenaVCeniku && !ANova.DatabazeTyp.isEmpty() &&
+           ANova.DatabazeTyp == APuvodni.DatabazeTyp;
+}
+
+namespace {
+
+// A line that was made anew, and the one that it continues, if there is one.
+struct TObnovenaPolozka {
+    TCenaPolozka *Polozka = nullptr;
+    TCenaPolozka *Puvodni = nullptr;
+};
+
+} // namespace
 
 // The lines that the elements have written.
-static std::vector<const TCenaPolozka *> DejSpoctene(const TListObjects &ACenovyRozpis)
+static std::vector<TCenaPolozka *> DejSpoctene(const TListObjects &ACenovyRozpis)
 {
-    std::vector<const TCenaPolozka *> Spoctene;
-    for (const TCenaPolozka *Polozka : ACenovyRozpis.Items<TCenaPolozka>())
+    std::vector<TCenaPolozka *> Spoctene;
+    for (TCenaPolozka *Polozka : ACenovyRozpis.Items<TCenaPolozka>())
         if (!Polozka->PolozkuPridalUzivatel)
             Spoctene.push_back(Polozka);
     return Spoctene;
 }
 
-namespace {
-
-// A line that was made anew, and the one that stood in its place, if there was one.
-struct TObnovenaPolozka {
-    TCenaPolozka *Polozka = nullptr;
-    const TCenaPolozka *Puvodni = nullptr;
-};
-
-} // namespace
-
-static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &APolozky,
-                                                  std::vector<const TCenaPolozka *> &APuvodni)
+// Equal lines of an element are told by their order, so each is continued once, and leaves the list.
+static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &ANove,
+                                                  std::vector<TCenaPolozka *> &APuvodni, bool APodleTypu)
 {
     std::vector<TObnovenaPolozka> Obnovene;
-    for (TCenaPolozka *Polozka : APolozky.Items<TCenaPolozka>())
-        Obnovene.push_back({Polozka});
-    for (const auto JeTa : {JePuvodni, MaNovyKod}) // the surest first
-        for (auto &[Polozka, Puvodni] : Obnovene)
-            if (!Puvodni)
-                Puvodni = VyjmiPuvodni(APuvodni, *Polozka, JeTa);
+    for (TCenaPolozka *Nova : DejSpoctene(ANove))
+        Obnovene.push_back({Nova});
+    for (const auto JeStejna : {MaStejneCislo, MaStejnyTyp, MaStejnyNazev})
+        for (auto &[Nova, Puvodni] : Obnovene) {
+            if (Puvodni || (JeStejna == MaStejnyTyp && !APodleTypu))
+                continue;
+            const auto Nalezena = std::ranges::find_if(APuvodni, [&](const TCenaPolozka *P) {
+                return P->ElementID == Nova->ElementID && JeStejna(*Nova, *P);
+            });
+            if (Nalezena == APuvodni.end())
+                continue;
+            Puvodni = *Nalezena;
+            APuvodni.erase(Nalezena);
+        }
     return Obnovene;
 }
 
@@ -410,41 +391,29 @@ static void NastavRabaty(const std::vector<TObnovenaPolozka> &AObnovene, TZarize
     }
 }
 
-// A new number of the same type is no reason for another price. That of a free space tells how it is built.
-static bool MaStejnouCenu(const TElement &AElement, const TCenaPolozka &APuvodni,
-                          const TCenaPolozka &APolozka)
-{
-    return APuvodni.DatabazeCenikID != NahrazenyTyp &&
-           (!AElement.UchovavaTextyPolozek() || JePuvodni(APuvodni, APolozka));
-}
-
 void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElementy)
 {
     const TListObjects Drivejsi = std::move(CenovyRozpis);
-    std::vector<const TCenaPolozka *> Spoctene = DejSpoctene(Drivejsi);
+    std::vector<TCenaPolozka *> Spoctene = DejSpoctene(Drivejsi);
     std::vector<TObnovenaPolozka> Obnovene;
     for (const TElement *Element : AElementy) {
         TListObjects Polozky;
         Element->ZapisDoCenovehoRozpisu(Polozky);
         TElement::DoplnKodyChybejicichTypu(Polozky, Spoctene);
         Element->UpravSloucenePolozkyVCenovemRozpisu(Polozky);
-        for (const auto &[Polozka, Puvodni] : NajdiPuvodni(Polozky, Spoctene)) {
+        for (const auto &[Polozka, Puvodni] : NajdiPuvodni(Polozky, Spoctene, Element->MaCenuPodleTypu())) {
             Obnovene.push_back({Polozka, Puvodni});
             if (!Puvodni)
                 continue;
-            if (JeCenik())
-                Polozka->DoplnUdajeCeniku(*Puvodni);
-            else if (MaStejnouCenu(*Element, *Puvodni, *Polozka))
-                Polozka->ZachovejUdajeCeniku(*Puvodni);
-            const bool Zruseno = Polozka->PolozkaNenalezenaVCeniku && Element->ChybiRadekSKody();
-            if (Zruseno || MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
+            Polozka->DoplnZPuvodni(*Puvodni);
+            if (MaJineOznaceni(*Polozka)) // as the data sheet, until the device is edited
                 Polozka->ZachovejTyp(*Puvodni);
             if (!Element->UchovavaTextyPolozek())
                 Polozka->ZkopirujParametryUzivatele(*Puvodni);
         }
         PresunPolozky(Polozky, CenovyRozpis, this);
     }
-    for (const TCenaPolozka *Pridana : Drivejsi.Items<TCenaPolozka>()) {
+    for (TCenaPolozka *Pridana : Drivejsi.Items<TCenaPolozka>()) {
         if (!Pridana->PolozkuPridalUzivatel)
             continue;
         TCenaPolozka *Polozka = CenovyRozpis.Add(CreateCopy(Pridana, this));
@@ -457,16 +426,29 @@ void TZarizeni::SestavCenovyRozpis(const std::vector<const TElement *> &AElement
     SpoctiCelkovouCenu();
 }
 
-void TZarizeni::PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID)
+// What another type has cost is no price for this one, unless the user has typed it.
+void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
 {
-    // Nothing was there, or nothing has taken its place. Lines without a type are not the element's own.
-    if (APuvodniTypID.isEmpty() || ATypID.isEmpty() || ATypID == APuvodniTypID)
-        return;
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
-        if (Polozka->ElementID == AElementID && Polozka->TypID == APuvodniTypID) {
-            Polozka->TypID = ATypID;
-            Polozka->DatabazeCenikID = NahrazenyTyp;
+    for (TCenaPolozka *Polozka : DejSpoctene(CenovyRozpis)) {
+        const auto Predchozi = std::ranges::find_if(APredchozi, [&](const TPredchoziTyp &P) {
+            return P.ElementID == Polozka->ElementID && P.PolozkaTypID == Polozka->TypID;
+        });
+        if (Predchozi == APredchozi.end() || Polozka->TypID.isEmpty())
+            continue;
+        const TElement &Element = *Predchozi->Element;
+        const QString TypID = Element.DejTypIDVRozpisu(), Typ = Element.DejTypVRozpisu();
+        if (TypID.isEmpty() || (TypID == Polozka->TypID && Typ == Predchozi->PolozkaTyp))
+            continue;
+        const bool BylKompakt = Predchozi->PolozkaTypID != Predchozi->TypID;
+        if (BylKompakt && TypID == Element.TypID) { // his price was for both chambers
+            Polozka->CenuZadalUzivatelPrimo = false;
+            Polozka->Nazev = Polozka->DatabazeNazev = QString();
         }
+        if (TypID != Polozka->TypID && !Polozka->CenuZadalUzivatelPrimo)
+            Polozka->Cena = 0;
+        Polozka->TypID = TypID;
+        Polozka->Typ = Polozka->DatabazeTyp = Typ;
+    }
 }
 
 void TZarizeni::AktualizujCeny()
@@ -481,15 +463,13 @@ void TZarizeni::AktualizujTexty()
 {
     const auto Kopie = CreateCopy(this, Owner);
     Kopie->SpoctiCenu();
-    std::vector<const TCenaPolozka *> Nove = DejSpoctene(Kopie->CenovyRozpis);
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
-        if (!Polozka->PolozkuPridalUzivatel) {
-            if (const TCenaPolozka *Nova = VyjmiPuvodni(Nove, *Polozka))
-                Polozka->ZkopirujTexty(*Nova);
-        } else if (Polozka->Parametry == Polozka->DatabazeParametry) {
+    std::vector<TCenaPolozka *> Spoctene = DejSpoctene(CenovyRozpis);
+    for (const auto &[Nova, Puvodni] : NajdiPuvodni(Kopie->CenovyRozpis, Spoctene, /*APodleTypu=*/true))
+        if (Puvodni)
+            Puvodni->ZkopirujTexty(*Nova);
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
+        if (Polozka->PolozkuPridalUzivatel && Polozka->Parametry == Polozka->DatabazeParametry)
             Polozka->PrevezmiZCeniku(ucParametry);
-        }
-    }
 }
 
 void TZarizeni::PreNastavRabaty()

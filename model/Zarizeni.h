@@ -44,10 +44,6 @@ struct THlukVystupZJednotky {
     double HladinaHluku = 0; // dB(A)
 };
 
-// In place of the order number of a line that another type has taken over: the old one may still be in the
-// list.
-constexpr char NahrazenyTyp[] = "-";
-
 // A device of a project: an air-handling unit or a fan. What a fan does not have does nothing here.
 class TZarizeni : public Tqrv_WithValues<TElement, TZarizeniHodnoty>, public TVlastnikRabatu {
 public:
@@ -106,9 +102,6 @@ public:
     // Another price list has come. It brings prices, and chooses nothing anew: the types are read again only
     // when that changes nothing else.
     void PrevezmiCenik();
-    // The element has got another type, for its own is no longer made: what the user has set in its lines
-    // stays when they are made anew.
-    void PrenesPolozkyNaTyp(int AElementID, const QString &APuvodniTypID, const QString &ATypID);
     void AktualizujCeny();
     void AktualizujTexty(); // in the current language; parameters that the user has written stay
     void PreNastavRabaty();
@@ -181,7 +174,10 @@ protected:
         int ElementID; // of its price lines
         QString TypID;
         QString Typ;
-        bool Chybel; // in the catalogue
+        bool Chybel;          // in the catalogue
+        QString PolozkaTypID; // what its price lines showed: a chamber may be sold in a block
+        QString PolozkaTyp;
+        std::vector<const TElement *> Nastupci; // which have its place: of a lost block all chambers
     };
     using TPredchoziTypy = std::vector<TPredchoziTyp>;
     virtual TPredchoziTypy DejTypy() const { return {}; }
@@ -193,7 +189,6 @@ protected:
     TAkce *DejAkci() const; // that owns the device, otherwise the current one
 
 private:
-    void PrejmenujPolozky(const TPredchoziTyp &APredchozi);
     TZarizeni *DejDruhouVetev() const;
     void Load_V499(TReader &R);
     void DoplnStareSoubory();

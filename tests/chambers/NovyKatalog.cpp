@@ -218,6 +218,19 @@ TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
     ZkontrolujPripojeni();
 }
 
+TEST_F(NovyKatalog, ALostBlockOfEqualChambersIsTold)
+{
+    NovaJednotka(_radaBRIMO, 25);
+    TKomora *Dolni = Vloz(_deFiltr), *Horni = Vloz(_deFiltr);
+    Horni->Z1 = Dolni->Z2;
+    Horni->Z2 += Dolni->Z2;
+    Jednotka->SpojKonstrukcneKomory(*Dolni, *Horni, _osaZ);
+    Dolni->NastavZkompaktneni();
+    Kontext().Kompakty->DeleteRecord(Kontext().Kompakty->FindValue(Dolni->KompaktKonstrukcneTypID, "ID"));
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Jednotka->NahrazeneTypy, QStringList("BFI 25 F7 + BFI 25 F7 → BFI 25 F7, BFI 25 F7"));
+}
+
 TEST_F(NovyKatalog, WithoutAPriceListALostBlockIsNotSoldAsOneOfItsChambers)
 {
     TKomora &Filtr = Komora(FiltrID);

@@ -132,6 +132,111 @@ TEST_F(CenyJednotky, StayWhileThePriceListIsMissing)
     }
 }
 
+// With the same order number, or else of the same type, or else with the same name in the price list. What
+// the user has typed goes with the line, and so does what the list doesn't tell.
+TEST_F(CenyJednotky, ANewLineContinuesTheOneThatStandsForTheSameThing)
+{
+    const struct {
+        const char *Cislo, *TypID, *Typ;   // of the line before
+        const char *Ma, *Nema, *Neni;      // line after: the list has its number, lacks it, can't be read
+        bool Pokracuje, PokracujeBezNazvu; // the latter without the name of the list
+    } Cases[] = {
+        {"C-F7", "F10_G4", "starý", "F7 plech A 1500", "starý B 0?", "starý B 700", true, true},
+        {"C-X", "F10_F7", "starý", "F7 plech A 1500", "starý B 0?", "starý B 700?", true, true},
+        {"C-X", "F10_G4", "F7 plech", "F7 plech A 1500", "F7  0?", "F7  0?", true, false},
+        {"C-X", "F10_G4", "starý", "F7 plech A 1500", "F7  0?", "F7  0?", false, false},
+        {"C-X", "", "starý", "F7 plech A 1500", "F7  0?", "F7  0?", false, false},
+    };
+    const QString Prazdny = "CV|CENA|RABAT|TYP_", Bez = Prazdny + "\nC-P|100|A|",
+                  S = Bez + "\nC-F7|1500|A|F7 plech";
+    NastavKody("C-F7");
+    for (const auto &Case : Cases)
+        for (const auto &[Cenik, Ocekavany] : {std::pair(S, Case.Ma), {Bez, Case.Nema}, {Prazdny, Case.Neni}})
+            for (const bool Zadane : {false, true}) {
+                SCOPED_TRACE(
+                    QString("%1 %2 %3: %4").arg(Case.Cislo, Case.TypID, Case.Typ, Ocekavany).toStdString());
+                Kontext().Cenik->ReadFromLines(Radky(S));
+                Jednotka->RabatoveSkupiny.Skupiny = {{"A", 10}, {"B", 20}};
+                Jednotka->CenovyRozpis.Clear();
+                Jednotka->SpoctiCenu();
+                TCenaPolozka &P = *Polozka(0);
+                P.CenikID = P.DatabazeCenikID = Case.Cislo;
+                P.TypID = Case.TypID;
+                P.Typ = P.DatabazeTyp = Case.Typ;
+                P.RabatovaSkupina = "B";
+                P.Cena = Zadane ? 1111 : 700;
+                P.CenuZadalUzivatelPrimo = Zadane;
+                P.Rabat = Zadane ? 25 : 20;
+                P.Parametry = Zadane ? "230 V" : "";
+
+                Kontext().Cenik->ReadFromLines(Radky(Cenik));
+                Jednotka->SpoctiCenu();
+                const TCenaPolozka &N = *Polozka(0);
+                const bool Nalezena = !N.PolozkaNenalezenaVCeniku;
+                if (Zadane && (Cenik == S ? Case.Pokracuje : Case.PokracujeBezNazvu))
+                    EXPECT_EQ(Rozpis().at(0), "C-F7 1111 25 230 V");
+                else
+                    EXPECT_EQ(QString("%1 %2 %3%4")
+                                  .arg(N.Typ, N.RabatovaSkupina)
+                                  .arg(N.Cena)
+                                  .arg(Nalezena ? "" : "?"),
+                              Ocekavany);
+            }
+}
+
+// Whether the price list can be read meanwhile makes no difference in the end.
+TEST_F(CenyJednotky, ABlockIsSoldAsNeitherOfItsChambers)
+{
+    const QStringList Cenik = Radky("CV|CENA|RABAT\nC-F7|1500|A\nC-P|100|A\nC-OHV|4000|B\nC-FO|5000|A");
+    const auto Zadej = [this](double ACena) {
+        Polozka(0)->Cena = ACena;
+        Polozka(0)->CenuZadalUzivatelPrimo = true;
+    };
+    const auto Spoj = [this](bool ASpojit) {
+        Filtr->Zkompaktneni[_stL] = ASpojit;
+        Filtr->NastavZkompaktneni();
+        Jednotka->ProvedVypocty();
+    };
+    NastavKody("C-F7");
+    for (const bool BezCeniku : {false, true}) {
+        SCOPED_TRACE(BezCeniku);
+        const auto Uprav = [&](const std::function<void()> &AUprava) {
+            if (BezCeniku)
+                Kontext().Cenik->DeleteAllRecords();
+            AUprava();
+            Kontext().Cenik->ReadFromLines(Cenik);
+            Jednotka->SpoctiCenu();
+            return Rozpis();
+        };
+        Kontext().Cenik->ReadFromLines(Cenik);
+        Jednotka->SpoctiCenu();
+        Zadej(9000);
+        EXPECT_EQ(Uprav([&] { Spoj(true); }), QStringList("C-FO 5000 10 "));
+        Zadej(7000);
+        EXPECT_EQ(Uprav([&] { Jednotka->ZrcadloveOtoc(); }), QStringList("C-FO 7000 10 "));
+        EXPECT_EQ(Uprav([&] { Jednotka->ZrcadloveOtoc(); }), QStringList("C-FO 7000 10 "));
+        EXPECT_EQ(Uprav([&] { Spoj(false); }), (QStringList{"C-F7 1500 10 ", "C-OHV 4000 0 "}));
+    }
+
+    // Earlier programs wrote the first chamber's type into its line, and the oldest stored no text for it.
+    Spoj(true);
+    Zadej(7000);
+    Polozka(0)->TypID = Polozka(0)->ElementID == Filtr->ID ? Filtr->TypID : Ohrivac->TypID;
+    TWriter W;
+    {
+        const TVerzeSouboruScope Verze(977);
+        ASSERT_TRUE(Jednotka->Save(W));
+        TReader R(W.Bytes());
+        ASSERT_TRUE(Jednotka->Load(R));
+    }
+    Kontext().Cenik->DeleteAllRecords();
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Rozpis(), QStringList("C-FO 7000 10 "));
+    Jednotka->CenovyRozpis.Clear();
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Polozka(0)->Typ, "OHV + F7");
+}
+
 TEST_F(CenyJednotky, ADiscountBelongsToItsGroup)
 {
     Jednotka->RabatoveSkupiny.Skupiny = {{"A", 10}, {"B", 20}};
@@ -232,10 +337,10 @@ TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)
     Polozka(0)->Cena = 1111;
     Polozka(0)->CenuZadalUzivatelPrimo = true;
     Polozka(2)->Rabat = 30;
-    Kontext().Filtry->NactiObsah(Radky("ID|TYP|CV\nF10_E1|E1|C-N; C-P; C-P"));
-    Jednotka->PrenesPolozkyNaTyp(Filtr->ID, "F10_F7", "F10_E1");
-    Filtr->TypID = "F10_E1";
-    Jednotka->SpoctiCenu();
+    Kontext().Filtry->OdstranIdentifikator("F10_F7");
+    Kontext().Filtry->NactiObsah(
+        Radky("ID|TYP|VELIKOST|DELKA|HM|CV|DEFAULT\nF10_E1|E1|10|433.3|12|C-N; C-P; C-P|1"));
+    Jednotka->ProvedVypocty();
     EXPECT_EQ(Rozpis(), (QStringList{"C-N 1111 10 ", "C-P 100 10 ", "C-P 100 30 ", "C-OHV 4000 0 "}));
 }
 
