@@ -33,7 +33,7 @@ void TJednotka::SpoctiCenu()
     // The line of a block goes with it to whichever chamber is the first one now, as in a mirror image.
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
         if (const TKomora *Komora = DejKomoru(Polozka->ElementID);
-            Komora && Polozka->TypID == Komora->DejTypIDVRozpisu())
+            Komora && !Polozka->PolozkuPridalUzivatel && Polozka->TypID == Komora->DejTypIDVRozpisu())
             Polozka->ElementID = Komora->DejKomoruSCenou()->ID;
     SestavCenovyRozpis(DejPoradiVRozpisu(*this));
 }
