@@ -295,7 +295,10 @@ void Tqrv_RichEdit::inputMethodEvent(QInputMethodEvent *AEvent)
 // The new text looks like the one in its place. Qt would take the format of the letter before the cursor.
 void Tqrv_RichEdit::ReplaceSelected(const QString &AText)
 {
-    textCursor().insertText(AText, SelectedFormat());
+    QTextCursor Cursor = textCursor();
+    Cursor.beginEditBlock(); // or undo would also take back what was typed before
+    Cursor.insertText(AText, SelectedFormat());
+    Cursor.endEditBlock();
     ensureCursorVisible();
 }
 
