@@ -86,6 +86,8 @@ static bool Leaves(const QObject &AControl, const QEvent &AEvent)
         const int Key = static_cast<const QKeyEvent &>(AEvent).key();
         return (Key == Qt::Key_Return || Key == Qt::Key_Enter) && LeavesEnter(AControl);
     }
+    case QEvent::InputMethod: // Qt writes a letter with an accent also where the text is only shown
+        return AControl.property("readOnly").toBool();
     default:
         return false;
     }

@@ -280,8 +280,6 @@ void Tqrv_RichEdit::keyPressEvent(QKeyEvent *AEvent)
 // Letters may come in this way too, an accent before its letter.
 void Tqrv_RichEdit::inputMethodEvent(QInputMethodEvent *AEvent)
 {
-    if (isReadOnly()) // Qt would write all the same
-        return AEvent->ignore();
     const bool Types = !AEvent->commitString().isEmpty() || !AEvent->preeditString().isEmpty();
     if (Types && textCursor().hasSelection()) {
         const QTextCharFormat Format = SelectedFormat();

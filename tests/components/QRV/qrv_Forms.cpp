@@ -4,6 +4,7 @@
 #include "Ohrivac.h"
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
+#include "qrv_RichEdit.h"
 #include "SpeedButtonNew.h"
 #include "TestMain.h"
 #include "UserInput.h"
@@ -15,6 +16,7 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QMenuBar>
+#include <QPlainTextEdit>
 #include <QPushButton>
 #include <QScreen>
 #include <QSpinBox>
@@ -800,4 +802,25 @@ TEST_F(Forms, TheWheelChangesOnlyWhatIsInUse)
     Counter.setFocus();
     Wheel(Counter);
     EXPECT_EQ(Values(), std::pair(0, 1));
+}
+
+TEST_F(Forms, FieldsThatOnlyShowTheirTextTakeNoLetterWithAnAccent)
+{
+    const auto TypeAccent = [](QWidget &AField) {
+        QInputMethodEvent Event;
+        Event.setCommitString("ř");
+        QCoreApplication::sendEvent(&AField, &Event);
+    };
+    Tqrv_vcl_Edit Edit;
+    Tqrv_RichEdit Note;
+    QPlainTextEdit Log;
+    Edit.SetReadOnly(true);
+    Note.SetReadOnly(true);
+    Log.setReadOnly(true);
+    for (QWidget *Field : std::initializer_list<QWidget *>{&Edit, &Note, &Log})
+        TypeAccent(*Field);
+    EXPECT_EQ(Edit.text() + Note.toPlainText() + Log.toPlainText(), "");
+    Edit.SetReadOnly(false);
+    TypeAccent(Edit);
+    EXPECT_EQ(Edit.text(), "ř");
 }
