@@ -49,7 +49,7 @@ int TestMain(int argc, char **argv, void (*RegisterClasses)())
 {
     testing::InitGoogleTest(&argc, argv);
     QTemporaryFile Desktop; // read when the application starts
-    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) {
+    if (qEnvironmentVariable("QT_QPA_PLATFORM", "offscreen") == "offscreen") {
         EXPECT_TRUE(Desktop.open() && Desktop.write(Monitors()) > 0 && Desktop.flush());
         qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + Desktop.fileName().toLocal8Bit());
     }
