@@ -6,7 +6,10 @@
 #include <clocale>
 #include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QGroupBox>
+#include <QKeyEvent>
 #include <QPalette>
+#include <QPushButton>
 
 // The program's own colours are for light windows: it takes none from a dark desktop.
 static QPalette LightPalette()
@@ -54,15 +57,46 @@ bool TApplication::notify(QObject *AReceiver, QEvent *AEvent)
     }
 }
 
+// Enter is for the window's default button, and Space presses what has the focus. In GNOME, Qt lets Enter
+// press it too, and a group box keeps that key from everything in it.
+static bool LeavesEnter(const QObject &AControl)
+{
+    if (const auto *Combo = qobject_cast<const QComboBox *>(&AControl))
+        return !Combo->isEditable();
+    if (qobject_cast<const QPushButton *>(&AControl))
+        return false;
+    return qobject_cast<const QAbstractButton *>(&AControl) || qobject_cast<const QGroupBox *>(&AControl);
+}
+
+// The wheel over a combo box or a counter scrolls what lies below it, and changes only the one in use.
+static bool LeavesWheel(const QObject &AControl)
+{
+    return (qobject_cast<const QComboBox *>(&AControl) ||
+            qobject_cast<const QAbstractSpinBox *>(&AControl)) &&
+           !static_cast<const QWidget &>(AControl).hasFocus();
+}
+
+// What Qt's control would take, though it isn't for it.
+static bool Leaves(const QObject &AControl, const QEvent &AEvent)
+{
+    switch (AEvent.type()) {
+    case QEvent::Wheel:
+        return LeavesWheel(AControl);
+    case QEvent::KeyPress: {
+        const int Key = static_cast<const QKeyEvent &>(AEvent).key();
+        return (Key == Qt::Key_Return || Key == Qt::Key_Enter) && LeavesEnter(AControl);
+    }
+    case QEvent::InputMethod: // Qt writes a letter with an accent also where the text is only shown
+        return AControl.property("readOnly").toBool();
+    default:
+        return false;
+    }
+}
+
 bool TApplication::eventFilter(QObject *AReceiver, QEvent *AEvent)
 {
-    // The wheel over a combo box or a counter scrolls what lies below it, and changes only the one in use.
-    if (AEvent->type() != QEvent::Wheel)
+    if (!Leaves(*AReceiver, *AEvent))
         return false;
-    if (!qobject_cast<QComboBox *>(AReceiver) && !qobject_cast<QAbstractSpinBox *>(AReceiver))
-        return false;
-    if (static_cast<QWidget *>(AReceiver)->hasFocus())
-        return false;
-    AEvent->ignore();
+    AEvent->ignore(); // goes on to the parent
     return true;
 }

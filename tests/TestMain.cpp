@@ -3,9 +3,11 @@
 #include "Application.h"
 
 #include <gtest/gtest.h>
+#include <private/qguiapplication_p.h>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <qpa/qplatformtheme.h>
 #include <QTemporaryFile>
 
 // The monitors of the tests, as the desktop has them. With larger pixels they grow along, or windows would
@@ -27,15 +29,32 @@ static QByteArray Monitors()
     return QJsonDocument(Desktop).toJson();
 }
 
+namespace {
+
+// As in GNOME, where Enter presses what has the focus unless the program sees to it. Without a display there
+// is no setting for that.
+class TDesktopTheme : public QPlatformTheme {
+public:
+    QVariant themeHint(ThemeHint AHint) const override
+    {
+        if (AHint == ButtonPressKeys)
+            return QVariant::fromValue(QList{Qt::Key_Space, Qt::Key_Return, Qt::Key_Enter, Qt::Key_Select});
+        return QPlatformTheme::themeHint(AHint);
+    }
+};
+
+} // namespace
+
 int TestMain(int argc, char **argv, void (*RegisterClasses)())
 {
     testing::InitGoogleTest(&argc, argv);
     QTemporaryFile Desktop; // read when the application starts
-    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) {
+    if (qEnvironmentVariable("QT_QPA_PLATFORM", "offscreen") == "offscreen") {
         EXPECT_TRUE(Desktop.open() && Desktop.write(Monitors()) > 0 && Desktop.flush());
         qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + Desktop.fileName().toLocal8Bit());
     }
     TApplication Application(argc, argv);
+    delete std::exchange(QGuiApplicationPrivate::platform_theme, new TDesktopTheme);
     if (RegisterClasses)
         RegisterClasses();
     return RUN_ALL_TESTS();

@@ -59,8 +59,8 @@ Tqrv_FrameTextEdit::Tqrv_FrameTextEdit()
     connect(RichEdit, &QTextEdit::currentCharFormatChanged, this, Update); // of the next letter typed
     connect(RichEdit, &QTextEdit::textChanged, this, Update);              // its formats too
 
-    ComboFontName->installEventFilter(this);
     ComboFontSize->installEventFilter(this);
+    PanelTop->installEventFilter(this); // a box whose text can't be edited leaves Enter to its parent
 }
 
 void Tqrv_FrameTextEdit::Init(const QString &AText, int AOptions, const std::optional<TFont> &AFont)
@@ -173,7 +173,7 @@ bool Tqrv_FrameTextEdit::eventFilter(QObject *ABox, QEvent *AEvent)
         if ((Key.key() != Qt::Key_Return && Key.key() != Qt::Key_Enter) ||
             Key.modifiers() & ~Qt::KeypadModifier)
             return false;
-        ABox == ComboFontName ? ApplyFontName() : ApplyFontSize();
+        ABox == ComboFontSize ? ApplyFontSize() : ApplyFontName();
         return true;
     }
     if (AEvent->type() == QEvent::FocusOut && ABox == ComboFontSize &&

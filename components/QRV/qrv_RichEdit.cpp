@@ -280,8 +280,6 @@ void Tqrv_RichEdit::keyPressEvent(QKeyEvent *AEvent)
 // Letters may come in this way too, an accent before its letter.
 void Tqrv_RichEdit::inputMethodEvent(QInputMethodEvent *AEvent)
 {
-    if (isReadOnly()) // Qt would write all the same
-        return AEvent->ignore();
     const bool Types = !AEvent->commitString().isEmpty() || !AEvent->preeditString().isEmpty();
     if (Types && textCursor().hasSelection()) {
         const QTextCharFormat Format = SelectedFormat();
@@ -295,7 +293,10 @@ void Tqrv_RichEdit::inputMethodEvent(QInputMethodEvent *AEvent)
 // The new text looks like the one in its place. Qt would take the format of the letter before the cursor.
 void Tqrv_RichEdit::ReplaceSelected(const QString &AText)
 {
-    textCursor().insertText(AText, SelectedFormat());
+    QTextCursor Cursor = textCursor();
+    Cursor.beginEditBlock(); // or undo would also take back what was typed before
+    Cursor.insertText(AText, SelectedFormat());
+    Cursor.endEditBlock();
     ensureCursorVisible();
 }
 

@@ -9,9 +9,18 @@
 #include <QTest>
 #include <QTimer>
 
+// Qt counts those of the last event as held, also in the next test. The window may be closed by now.
+static void ReleaseModifiers()
+{
+    QTest::simulateEvent(static_cast<QWindow *>(nullptr), /*press=*/false, Qt::Key_Control, {}, {},
+                         /*repeat=*/false);
+}
+
 void Press(const QWidget &AForm, Qt::Key AKey, Qt::KeyboardModifiers AModifiers)
 {
     QTest::keyClick(AForm.windowHandle(), AKey, AModifiers);
+    if (AModifiers)
+        ReleaseModifiers();
 }
 
 void Type(const QWidget &AForm, const QString &AText)
@@ -35,6 +44,8 @@ void Click(const QWidget &AControl, const QPoint &APlace, Qt::KeyboardModifiers 
             Area->ensureWidgetVisible(const_cast<QWidget *>(&AControl));
     const QWidget *Window = AControl.window();
     QTest::mouseClick(Window->windowHandle(), Qt::LeftButton, AModifiers, AControl.mapTo(Window, APlace));
+    if (AModifiers)
+        ReleaseModifiers();
 }
 
 void Drag(const QWidget &AControl, const QPoint &AFrom, const QPoint &ATo)

@@ -115,6 +115,11 @@ TEST(TextEditor, FormatsTheSelectedText)
     TypeSize("20", Qt::Key_Return);
     EXPECT_TRUE(F->isVisible()); // Enter was not for the window
     EXPECT_EQ(Size(), "20");
+    Editor.ComboFontName->setFocus();
+    const int Before = Changes;
+    Press(*F, Qt::Key_Return);
+    EXPECT_TRUE(F->isVisible());
+    EXPECT_EQ(Changes, Before + 1);
     TypeSize("0", Qt::Key_Tab); // leaves it as it is
     EXPECT_EQ(Size(), "20");
     TypeSize("-5", Qt::Key_Return);

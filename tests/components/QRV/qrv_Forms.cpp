@@ -4,6 +4,8 @@
 #include "Ohrivac.h"
 #include "qrv_FormUtils.h"
 #include "qrv_Menu.h"
+#include "qrv_RichEdit.h"
+#include "SpeedButtonNew.h"
 #include "TestMain.h"
 #include "UserInput.h"
 #include "Wait.h"
@@ -11,8 +13,10 @@
 #include <gtest/gtest.h>
 #include <QApplication>
 #include <QComboBox>
+#include <QGroupBox>
 #include <QLabel>
 #include <QMenuBar>
+#include <QPlainTextEdit>
 #include <QPushButton>
 #include <QScreen>
 #include <QSpinBox>
@@ -40,6 +44,44 @@ TEST_F(Forms, AreLeftByButtonsKeysAndClosing)
         EXPECT_EQ(ShowModal(*F, Act), Result);
         EXPECT_FALSE(F->isVisible());
     }
+}
+
+TEST_F(Forms, EnterIsForTheDefaultButtonAndSpaceForWhatHasTheFocus)
+{
+    struct TF : TFOhrivac {
+        TF()
+        {
+            auto *Group = new QGroupBox("Typ");
+            auto *Layout = new QVBoxLayout(Group);
+            Layout->addWidget(Edit = new QLineEdit);
+            Layout->addWidget(Typ = new TSpeedButtonNew("3 kW"));
+            Okno->addWidget(Group, 2, 0);
+            Typ->OnClick = [this] { ++Clicks; };
+            CheckOptimalni->OnUserClick = FrameProvedeni->RadioLak->OnUserClick = Typ->OnClick;
+        }
+        QLineEdit *Edit;
+        TSpeedButtonNew *Typ;
+        int Clicks = 0;
+    };
+    const auto F = Tqrv_Form::Create<TF>();
+    const auto PressIn = [&](QWidget *AControl, Qt::Key AKey) {
+        return ShowModal(*F, [&] {
+            AControl->setFocus();
+            Press(*F, AKey);
+            F->close();
+        });
+    };
+    QAbstractButton *const Buttons[] = {F->CheckOptimalni, F->FrameProvedeni->RadioLak, F->Typ};
+    for (Qt::Key Enter : {Qt::Key_Return, Qt::Key_Enter}) {
+        for (QWidget *Button : Buttons)
+            EXPECT_EQ(PressIn(Button, Enter), mrOk);
+        EXPECT_EQ(PressIn(F->ComboNapeti, Enter), mrOk);
+        EXPECT_EQ(PressIn(F->Edit, Enter), mrOk); // its group box has the key next
+    }
+    EXPECT_EQ(F->Clicks, 0);
+    for (QWidget *Button : Buttons)
+        EXPECT_EQ(PressIn(Button, Qt::Key_Space), mrCancel);
+    EXPECT_EQ(F->Clicks, 3);
 }
 
 TEST_F(Forms, EnterClicksNothingWithoutADefaultButton)
@@ -760,4 +802,25 @@ TEST_F(Forms, TheWheelChangesOnlyWhatIsInUse)
     Counter.setFocus();
     Wheel(Counter);
     EXPECT_EQ(Values(), std::pair(0, 1));
+}
+
+TEST_F(Forms, FieldsThatOnlyShowTheirTextTakeNoLetterWithAnAccent)
+{
+    const auto TypeAccent = [](QWidget &AField) {
+        QInputMethodEvent Event;
+        Event.setCommitString("ř");
+        QCoreApplication::sendEvent(&AField, &Event);
+    };
+    Tqrv_vcl_Edit Edit;
+    Tqrv_RichEdit Note;
+    QPlainTextEdit Log;
+    Edit.SetReadOnly(true);
+    Note.SetReadOnly(true);
+    Log.setReadOnly(true);
+    for (QWidget *Field : std::initializer_list<QWidget *>{&Edit, &Note, &Log})
+        TypeAccent(*Field);
+    EXPECT_EQ(Edit.text() + Note.toPlainText() + Log.toPlainText(), "");
+    Edit.SetReadOnly(false);
+    TypeAccent(Edit);
+    EXPECT_EQ(Edit.text(), "ř");
 }

@@ -239,6 +239,25 @@ TEST(RichEdit, TheClipboard)
     EXPECT_EQ(RichEditToFormatCodes(*F->Edit, false), Yellow + "F7");
 }
 
+TEST(RichEdit, UndoTakesBackAPasteAlone)
+{
+    const auto F = Tqrv_Form::Create<TFText>();
+    Show(*F);
+    F->Edit->setFocus();
+    for (const bool Formatted : {false, true}) {
+        auto Word = std::make_unique<QMimeData>();
+        Formatted ? Word->setHtml("filtr") : Word->setText("filtr");
+        QGuiApplication::clipboard()->setMimeData(Word.release());
+        F->Type("VZT 1: ");
+        for (int i = 0; i < 2; ++i)
+            Press(*F, Qt::Key_V, Qt::ControlModifier);
+        for (const char *Left : {"VZT 1: filtrfiltr", "VZT 1: filtr", "VZT 1: ", ""}) {
+            EXPECT_EQ(F->Edit->toPlainText(), Left) << Formatted;
+            Press(*F, Qt::Key_Z, Qt::ControlModifier);
+        }
+    }
+}
+
 TEST(RichEdit, ShowsWhetherItCanBeChanged)
 {
     const auto F = Tqrv_Form::Create<TFText>();
