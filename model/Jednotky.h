@@ -179,8 +179,8 @@ public:
     };
     // What it would link there
     TOtvorKomory NajdiDotyk(const TKomora &AKomora, TMistoPripojeni AMisto) const;
-    // Places all chambers anew, each against the one from which the walk has come. They then stand in the
-    // list in the order of the walk.
+    // Places all chambers anew, each against the one from which the walk has come: along the rows, so that
+    // free spaces open to each other leave no gap in them. The list then has the order of the walk.
     void ProjdiPripojeni(); // from the first chamber
     void ProjdiPripojeniOdKomory(TKomora *AKomora);
     void ProjdiRozmery();

@@ -3,6 +3,8 @@
 #include "qrv_VCL_GraphicsUtils.h"
 #include "Rady.h"
 
+#include <deque>
+
 // --- Placing
 
 static void SpojPropojky(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB)
@@ -108,6 +110,12 @@ void TJednotka::ProjdiPripojeni()
     ProjdiPripojeniOdKomory(SeznamKomor.GetObjectAt<TKomora>(0));
 }
 
+// Where they meet, the air of one branch enters the other one.
+static bool JsouZRuznychVetvi(const TKomora &A, const TKomora &B)
+{
+    return !A.PatriDoVetve(B.Privod) && !B.PatriDoVetve(A.Privod);
+}
+
 void TJednotka::ProjdiPripojeniOdKomory(TKomora *AKomora)
 {
     if (!AKomora)
@@ -119,29 +127,39 @@ void TJednotka::ProjdiPripojeniOdKomory(TKomora *AKomora)
         TMistoPripojeni MistoPredchozi = _stP;
     };
     std::vector<TKrok> Kroky;
-    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
+    // Rows come first. A way between supply and exhaust places only what no row leads to, and where none
+    // leads a walk begins anew.
+    std::deque<TKrok> Cekajici = {{AKomora}};
+    for (TKomora *Komora : SeznamKomor.Items<TKomora>()) {
         Komora->PriznakPripojeni = 0;
+        Cekajici.push_back({Komora});
+    }
 
     // All types before all places: a new type may change the length of a block that has begun before it.
     const std::function<void(const TKrok &)> JdiNaKomoru = [&](const TKrok &AKrok) {
         TKomora &Komora = *AKrok.Komora;
+        if (std::exchange(Komora.PriznakPripojeni, 1))
+            return;
         Kroky.push_back(AKrok);
-        Komora.PriznakPripojeni = 1;
         if (AKrok.Predchozi) {
             Komora.UrciTypPodleSouseda(AKrok.Predchozi, AKrok.MistoPredchozi);
             Komora.NastavPokracovani();
             Komora.NastavPolohuDleSouseda(*AKrok.Predchozi, AKrok.MistoPredchozi, AKrok.Misto);
         }
-        for (const TMistoPripojeni Misto : MistaPripojeni) {
-            TKomora *Soused = Komora.DejSousedniKomoru(Misto);
-            if (Soused && !Soused->PriznakPripojeni)
-                JdiNaKomoru({Soused, Komora.DejMistoPripojeniSouseda(Misto), &Komora, Misto});
-        }
+        for (const TMistoPripojeni Misto : MistaPripojeni)
+            if (TKomora *Soused = Komora.DejSousedniKomoru(Misto)) {
+                const TKrok Dalsi = {Soused, Komora.DejMistoPripojeniSouseda(Misto), &Komora, Misto};
+                if (JsouZRuznychVetvi(Komora, *Soused))
+                    Cekajici.push_front(Dalsi);
+                else
+                    JdiNaKomoru(Dalsi);
+            }
     };
-    JdiNaKomoru({AKomora});
-    for (TKomora *Komora : SeznamKomor.Items<TKomora>())
-        if (!Komora->PriznakPripojeni)
-            JdiNaKomoru({Komora});
+    while (!Cekajici.empty()) {
+        const TKrok Krok = Cekajici.front();
+        Cekajici.pop_front();
+        JdiNaKomoru(Krok);
+    }
 
     int Index = 0;
     for (const auto &[Komora, Misto, Predchozi, MistoPredchozi] : Kroky) {

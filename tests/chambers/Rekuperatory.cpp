@@ -607,6 +607,41 @@ TEST_F(Rekuperator, AnotherOneTakesOverTheRows)
     Zkus(std::type_identity<TRotacni>(), _deRekuperatorRotacni);
 }
 
+// A free space in each row, open to each other: a heater before one of them moves only its own row, whichever
+// chamber was edited last.
+TEST_F(Rekuperator, AMixingSectionLeavesNoGapInTheRows)
+{
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO}) {
+        SCOPED_TRACE(Rada);
+        TKomora *V = Postav<TDeskovy>(Rada, 25);
+        const auto &Cesty = dynamic_cast<const TKomoraRekuperacni &>(*V);
+        VlozProstor(Cesty, /*APrivod=*/false, _stD);
+        const TKomora *Odvodni = Jednotka->DejAktivniKomoru();
+        VlozProstor(Cesty, /*APrivod=*/true, _stH);
+        const TKomora *Privodni = Jednotka->DejAktivniKomoru();
+        ASSERT_EQ(Privodni->DejSousedniKomoru(_stH), Odvodni);
+        ZkontrolujPripojeni();
+
+        const TKomora *Ohrivac = Vloz(_deOhrivacElektricky, V, Cesty.PolohaVystupuVzduchuPrivod);
+        TKomora *Filtr = Vloz(_deFiltr, V, Cesty.PolohaVstupuVzduchuPrivod);
+        for (TKomora *Upravena : Jednotka->SeznamKomor.DejPodleID()) {
+            SCOPED_TRACE(Upravena->ID);
+            Jednotka->ProjdiPripojeniOdKomory(Upravena);
+            Jednotka->ProvedVypocty();
+            EXPECT_EQ(Odvodni->X1, V->X2);
+            EXPECT_EQ(Ohrivac->X1, V->X2);
+            EXPECT_EQ(Privodni->X1, Ohrivac->X2);
+            EXPECT_EQ(Jednotka->Delka, Filtr->XX + V->XX + Ohrivac->XX + Privodni->XX);
+        }
+
+        // Without the exchanger nothing else holds the exhaust row, also when the walk begins elsewhere.
+        Jednotka->ProjdiPripojeniOdKomory(Filtr);
+        Jednotka->NastavAktivniKomoru(V->ID);
+        Jednotka->OdstranAktivniKomoru();
+        EXPECT_EQ(Odvodni->X1, Privodni->X1);
+    }
+}
+
 // Nothing is recirculated where both branches pass through one chamber.
 TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
 {
