@@ -18,6 +18,8 @@
 #include "UpravyZarizeni.h"
 #include "Zarizeni.h"
 
+#include <QFileInfo>
+
 static void Nova(TFHlavni &F)
 {
     if (!DotazUlozitAkci(F))
@@ -156,6 +158,13 @@ static void ZapisNabidku(TFHlavni &F, const TNabidka &ANabidka)
     F.AktualizujObsah();
 }
 
+// A new offer lies beside the project from which it is made, unless that only stands there to be read.
+static QString DejSlozkuNabidky(const QString &ASouborAkce)
+{
+    const QFileInfo Soubor(ASouborAkce), Slozka(Soubor.path());
+    return Soubor.isWritable() && Slozka.isWritable() ? Slozka.filePath() : QString();
+}
+
 // False: the project is as it was, with its file.
 static bool UlozNovouNabidku(TFHlavni &F, const TNabidka &ANabidka)
 {
@@ -169,6 +178,7 @@ static bool UlozNovouNabidku(TFHlavni &F, const TNabidka &ANabidka)
     const bool Automaticky = Kontext().NazevSouboruAutomaticky;
     if (UlozitAkci(F, {.ZobrazitSaveDialog = !Automaticky,
                        .SlozkaID = Automaticky ? QString() : "Akce",
+                       .Slozka = DejSlozkuNabidky(Soubor),
                        .NovaNabidka = true}))
         return true;
     Akce.FileName = Soubor;

@@ -118,8 +118,9 @@ static QString DejNavrhJmena(const TAkce &AAkce, bool AUlozitJako, const QString
 
 static bool VyberJmenoAkce(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni, QString &AFileName)
 {
+    const QString SlozkaID = AUlozeni.SlozkaID.isEmpty() ? "Akce" : AUlozeni.SlozkaID;
     const QString Slozka =
-        DejSlozkuAkci({"Pathes", "CESTY"}, AUlozeni.SlozkaID.isEmpty() ? "Akce" : AUlozeni.SlozkaID);
+        AUlozeni.Slozka.isEmpty() ? DejSlozkuAkci({"Pathes", "CESTY"}, SlozkaID) : AUlozeni.Slozka;
     QString FileName = DejNavrhJmena(*Kontext().AktualniAkce, AUlozeni.ZobrazitSaveDialog, Slozka);
     if (!VyberJmenoSouboru(AHlavni,
                            {.Titulek = GetLangText("TextUlozitAkciJako", "Uložit akci jako"),

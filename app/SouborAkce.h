@@ -23,6 +23,7 @@ void DotazZaraditAkci(TFHlavni &AHlavni);
 struct TUlozeniSouboru {
     bool ZobrazitSaveDialog = false; // also when the project has a file already
     QString SlozkaID = "Akce";
+    QString Slozka = {}; // where the question begins; empty: where the last project was
     // Number it and enter it into the register, if there is one. Otherwise only a file that is there already
     // has its rows made anew.
     bool ZapsatDoSeznamu = true;

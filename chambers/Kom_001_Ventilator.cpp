@@ -10,6 +10,8 @@
 #include "Rady.h"
 #include "VentilatoryVypocty.h"
 
+#include <set>
+
 constexpr int VyrobceNVR = 1; // places in KodyVyrobcu
 constexpr int VyrobceZA = 2;
 
@@ -270,6 +272,19 @@ void TKomoraVentilator::NastavTyp(const QString &AID, bool ASpocitatPracovniBod)
         NevybusneProvedeni = Nevybusne;
     if (JePrvni && JeVentilatorZA())
         NastavovatOptimalniOtacky = NastavovatOptimalniVykon = false;
+}
+
+// Where the user has chosen the motor, the next stronger one follows.
+void TKomoraVentilator::NahradTyp()
+{
+    if (!NastavovatOptimalniVykon) {
+        std::set<double> Vykony;
+        for (const TMoznyTyp &Typ : DejTypyJmenovitychOtacek(DejMozneTypy()))
+            Vykony.insert(Typ.Vykon);
+        if (const auto Dalsi = Vykony.lower_bound(MotorVykon); Dalsi != Vykony.end())
+            MotorVykon = *Dalsi;
+    }
+    TVentilatorJednotky::NahradTyp();
 }
 
 void TKomoraVentilator::NastavVyrobce(int AID)

@@ -143,6 +143,7 @@ public:
     std::unique_ptr<TKrivka> FunkceTlakuVentilatoruMaxOtacky; // and at the highest
 
 protected:
+    void NahradTyp() override;
     void NechVybratTyp() override { NastavovatOptimalniVykon = true; }
 
 private:

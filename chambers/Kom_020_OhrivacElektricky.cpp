@@ -71,6 +71,11 @@ void TKomoraOhrivacElektricky::NastavParametry()
         VcetneVestavenychVykonovychPrvku = DataElementu->GetValueBool(TypID, "VYKON_PRVKY");
 }
 
+bool TKomoraOhrivacElektricky::JeSlabsi(const QString &ATypID) const
+{
+    return DataElementu->GetValueFloat(ATypID, "PRIKON_N") < Prikon;
+}
+
 void TKomoraOhrivacElektricky::NastavOptimalniVymenik()
 {
     if (ZimniProvoz->PrutokVzduchu <= 0)

@@ -36,4 +36,7 @@ public:
 
     void NastavVykonovePrvky(bool AVcetne);
     void NastavPouzeStandardniTypy(bool APouze);
+
+protected:
+    bool JeSlabsi(const QString &ATypID) const override;
 };

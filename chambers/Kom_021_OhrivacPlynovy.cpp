@@ -212,6 +212,11 @@ void TKomoraOhrivacPlynovy::SpoctiPracovniBod()
         VymenikVyhovuje = false;
 }
 
+bool TKomoraOhrivacPlynovy::JeSlabsi(const QString &ATypID) const
+{
+    return DataElementu->GetValueFloat(ATypID, "VYKON_MAX") < MaximalniVykon;
+}
+
 void TKomoraOhrivacPlynovy::NastavOptimalniVymenik()
 {
     const QStringList Typy = DejNabidkuVymeniku();

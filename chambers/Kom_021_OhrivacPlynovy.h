@@ -48,6 +48,9 @@ public:
     std::unique_ptr<TKomoraPrechod> Prechod1;
     std::unique_ptr<TKomoraPrechod> Prechod2;
 
+protected:
+    bool JeSlabsi(const QString &ATypID) const override;
+
 private:
     void NastavPrechody();
     void PresunPrechody(const TKomoraPrechod &AVstupni);

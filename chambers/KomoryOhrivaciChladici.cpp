@@ -123,6 +123,38 @@ void TKomoraOhrivacChladic::VymenTyp(const QString &AID)
     SpoctiPracovniBod();
 }
 
+// A weaker one would not do. Where the maker has none left that is as strong, another one's comes nearest.
+QString TKomoraOhrivacChladic::DejStejneSilnyTyp() const
+{
+    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
+    Parametry.PozadovanyPocetRad = 0;
+    Parametry.PozadovanyVykon = 0;
+    for (const int Vyrobce : {VyrobceElementuID, 0}) {
+        Parametry.PozadovanyVyrobce = Vyrobce;
+        for (const QString &ID : DejSeznamTypu(Parametry))
+            if (!JeSlabsi(ID))
+                return ID;
+    }
+    return {};
+}
+
+// What the user has chosen stays his choice, unless it is no longer enough.
+void TKomoraOhrivacChladic::NahradTyp()
+{
+    const QString Novy = DejStejneSilnyTyp();
+    if (Novy.isEmpty()) {
+        NechVybratTyp();
+        return Tqrv_WithValues::NahradTyp();
+    }
+    const bool Stacil = VymenikVyhovuje;
+    NastavTyp(Novy);
+    if (NastavovatOptimalniVymenik)
+        return;
+    SpoctiPracovniBod();
+    if (Stacil && JeSpocteno && !VymenikVyhovuje)
+        NechVybratTyp();
+}
+
 // --- Capacity
 
 double TKomoraOhrivacChladic::DejPozadovanouVystupniTeplotu() const

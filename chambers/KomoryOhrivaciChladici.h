@@ -13,6 +13,8 @@ struct TKomoraOhrivacChladicHodnoty {      // temperatures in °C, capacities in
     double SkutecnyVykon = 0;
     bool VymenikVyhovuje = false;           // meets the requirement
     bool NastavovatOptimalniVymenik = true; // whenever something changes
+    // --- Not stored
+    bool JeSpocteno = true; // the calculator of a coil answers, and knows it
 };
 
 // Heater or cooler. Heaters work in winter and coolers in summer.
@@ -58,12 +60,15 @@ protected:
     void VyberVymenik(const std::function<std::optional<TNabidka>(const QString &AID)> &AOcen);
     QStringList DejNabidkuVymeniku() const;
     void VymenTyp(const QString &AID); // nothing for none or the present one
+    void NahradTyp() override;
     void NechVybratTyp() override { NastavovatOptimalniVymenik = true; }
+    virtual bool JeSlabsi(const QString &ATypID) const = 0; // than the type of the chamber
 
     // The outlet and the capacity that the requirement and the full load lead to.
     void NastavSkutecnyVykon();
 
 private:
+    QString DejStejneSilnyTyp() const;
     void NastavPriznakVstupu();
     TPracovniBod *DejVstupJednotky() const; // null when other air comes here
 };

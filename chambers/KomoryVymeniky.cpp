@@ -56,21 +56,9 @@ void TKomoraVymeniku::NastavMediumIndexDLL()
         DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
 }
 
-// A weaker one would not do. Where the maker has none left that is as strong, another one's comes nearest.
-void TKomoraVymeniku::NahradTyp()
+bool TKomoraVymeniku::JeSlabsi(const QString &ATypID) const
 {
-    TPozadovaneParametryElementu Parametry = DejPozadovaneParametry();
-    Parametry.PozadovanyPocetRad = 0;
-    for (const int Vyrobce : {VyrobceElementuID, 0}) {
-        Parametry.PozadovanyVyrobce = Vyrobce;
-        for (const QString &ID : DejSeznamTypu(Parametry))
-            if (const int Rady = DataElementu->GetValueInteger(ID, "POCET_RAD"); Rady >= PocetRad) {
-                if (Rady > PocetRad || Vyrobce != VyrobceElementuID)
-                    NechVybratTyp();
-                return NastavTyp(ID);
-            }
-    }
-    Tqrv_WithValues::NahradTyp();
+    return DataElementu->GetValueInteger(ATypID, "POCET_RAD") < PocetRad;
 }
 
 void TKomoraVymeniku::NastavPoPresunuNaJinouStranu()

@@ -15,8 +15,7 @@ struct TKomoraVymenikuHodnoty {
     double KondenzaceVody = 0; // l/h
     // --- Not stored
     int VypocetVysledek = 0; // code of the LEEL calculator
-    bool JeSpocteno = true;  // the calculator answers, and knows the coil
-    bool JeUplny = true;     // and tells more than its whole power
+    bool JeUplny = true;     // the calculator tells more than its whole power
     TPosledniVypocet PosledniVypocet;
 };
 
@@ -50,7 +49,7 @@ protected:
     virtual QString DejTextMedia(const QString &ALangVersionID) const = 0;
     void NactiVyrobce();
     void NastavMediumIndexDLL();
-    void NahradTyp() override;
+    bool JeSlabsi(const QString &ATypID) const override;
 
     void ZapamatujVypocet(); // also after loading: what the file holds was calculated once
     // Everything that follows from the answers of the calculator

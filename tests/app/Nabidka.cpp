@@ -5,6 +5,7 @@
 #include "Hlavni.h"
 #include "Instalace.h"
 #include "Messages.h"
+#include "qrv_IniFile.h"
 #include "qrv_LangStore.h"
 #include "qrv_UserInterface.h"
 #include "qrv_vcl_Edit.h"
@@ -14,6 +15,7 @@
 #include "UserInput.h"
 #include "VzorAkce.h"
 
+#include <QFileDialog>
 #include <QListWidget>
 
 class Nabidka : public Instalace {
@@ -162,6 +164,33 @@ TEST_F(Nabidka, ANewOfferIsAskedForUntilItIsSaved)
         EXPECT_EQ(Akce.FileName, Soubor("nabidka.nvr"));
         EXPECT_EQ(Akce.ParametryAkce->CenaCelkem, Cena);
         EXPECT_EQ(P.Zakaznik->Nazev + '|' + P.EmailAdresati + '|' + P.EmailObsah, "Vzduch Brno||");
+    });
+}
+
+// "Otevřít" was last in another folder than the project, which came from the list of last files.
+TEST_F(Nabidka, ANewOfferBeginsBesideItsProject)
+{
+    Zapis("Navrhar_S.ini", "[APPLICATION]\nDEFAULT LANG VERSION=CZ\nINTERNAL PATH=Data/Interni\n");
+    Zapis("A/a.nvr", "");
+    Zapis("B/b.nvr", "");
+    Spust([&](TFHlavni &F) {
+        F.VymenAkci(VzorAkce(1));
+        Kontext().AktualniAkce->FileName = Soubor("B/b.nvr");
+        Kontext().AktualniAkce->SetUlozeno(true);
+        Kontext().IniUziv->WriteString("Pathes", "Akce", Soubor("A/"));
+        for (const char *Slozka : {"B", "A"}) {
+            WhenOpen<TFNabidka>([&](TFNabidka &AOkno) {
+                Type(AOkno, "N1");
+                WhenOpen<QFileDialog>([&](QFileDialog &ADialog) {
+                    EXPECT_EQ(ADialog.directory().path(), Soubor(Slozka));
+                    WhenOpen<TFNabidka>([](TFNabidka &AZnovu) { Press(AZnovu, Qt::Key_Escape); });
+                    ADialog.reject();
+                });
+                Click(*AOkno.ButVytvoritNovou);
+            });
+            F.Prikazy.Proved("MenuItemAkceNabidka");
+            QFile::remove(Soubor("B/b.nvr")); // so it can no longer be written
+        }
     });
 }
 

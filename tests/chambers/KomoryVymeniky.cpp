@@ -548,23 +548,53 @@ TEST_F(KomoryVymeniky, TheMakerIsThatOfTheRow)
         }
 }
 
-// Its maker's next one follows, and another maker's where he has only weaker ones left.
-TEST_F(KomoryVymeniky, ALostCoilGivesWayToOneThatIsAsStrong)
+// The user wants a stronger one than is needed. Its maker's next one follows, and another maker's where he
+// has only weaker ones left.
+TEST_F(KomoryVymeniky, ALostTypeGivesWayToOneThatIsAsStrong)
 {
     const struct {
+        TDruhElementu Druh;
         const char *Typ, *Odstranene, *Novy;
-    } Cases[] = {{"L2", "L2", "L3"}, {"L2", "L1 L2 L3 L4", "T2"}, {"L4", "L4", "T4"}, {"T3", "T3 L3", "T4"}};
-    for (const auto &[Typ, Odstranene, Novy] : Cases) {
-        SCOPED_TRACE(Odstranene);
+    } Cases[] = {{_deOhrivacVodni, "L2", "L2", "L3"},          {_deOhrivacVodni, "L2", "L1 L2 L3 L4", "T2"},
+                 {_deOhrivacVodni, "L4", "L4", "T4"},          {_deOhrivacVodni, "T3", "T3 L3", "T4"},
+                 {_deOhrivacVodni, "T3", "T1 T2 T3 T4", "L3"}, {_deOhrivacElektricky, "P20", "P20", "P30"}};
+    for (const auto &[Druh, Typ, Odstranene, Novy] : Cases) {
+        SCOPED_TRACE(QString("%1 %2").arg(Typ, Odstranene).toStdString());
         SetUp();
-        auto *Komora = VlozVymenik<TKomoraVymeniku>(_deOhrivacVodni);
-        ZvolTyp(Komora, Typ);
-        for (const QString &Konec : QString(Odstranene).split(' '))
-            Kontext().OhrivaceVodni->OdstranIdentifikator("OHV_GURAN_010_" + Konec);
+        auto *Komora = VlozVymenik<TKomoraOhrivacChladic>(Druh);
+        Komora->NastavVstupniTeplotu(0);
+        Komora->NastavVystupniTeplotu(5);
+        const QString Zacatek = Komora->TypID.section('_', 0, 2) + '_';
+        Komora->ZvolTyp(Zacatek + Typ);
         Jednotka->ProvedVypocty();
-        EXPECT_EQ(Komora->TypID, QString("OHV_GURAN_010_") + Novy);
+        TCenaPolozka &Polozka = *Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0);
+        Polozka.Cena = 11111;
+        Polozka.CenuZadalUzivatelPrimo = true;
+        TTabulkaHodnot &Katalog =
+            Druh == _deOhrivacVodni ? *Kontext().OhrivaceVodni : *Kontext().OhrivaceElektricke;
+        for (const QString &Konec : QString(Odstranene).split(' '))
+            Katalog.OdstranIdentifikator(Zacatek + Konec);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Komora->TypID, Zacatek + Novy);
         EXPECT_TRUE(Komora->VymenikVyhovuje);
+        EXPECT_FALSE(Komora->NastavovatOptimalniVymenik);
+        EXPECT_EQ(Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Cena, 11111);
     }
+}
+
+// That of another maker may do less with as many rows.
+TEST_F(KomoryVymeniky, TheProgramChoosesWhereTheUsersCoilHasNoSuccessorThatIsEnough)
+{
+    TTabulkaHodnot &Katalog = *Kontext().OhrivaceVodni;
+    auto *Komora = VlozVymenik<TKomoraVymeniku>(_deOhrivacVodni);
+    ZvolTyp(Komora, "T3");
+    Katalog.SetValue("OHV_GURAN_010_L3", "KOD_VYMENIKU",
+                     Katalog.GetValue("OHV_GURAN_010_L1", "KOD_VYMENIKU"));
+    for (const char *Typ : {"T1", "T2", "T3", "T4", "L2"})
+        Katalog.OdstranIdentifikator(QString("OHV_GURAN_010_") + Typ);
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_L4");
+    EXPECT_TRUE(Komora->VymenikVyhovuje);
 }
 
 // There the calculator solves one task and refuses the next, which differs by less than anybody sees.

@@ -157,6 +157,20 @@ TEST_F(NovyKatalog, WhatIsNoLongerMadeGivesWay)
     }
 }
 
+// The program would take a weaker one.
+TEST_F(NovyKatalog, TheUsersMotorGivesWayToTheNextStronger)
+{
+    auto &Ventilator = dynamic_cast<TKomoraVentilator &>(Komora(VentilatorID));
+    ASSERT_EQ(Ventilator.TypID, "VENT_GURAN_040_1");
+    Ventilator.NastavovatOptimalniVykon = false;
+    Ventilator.NastavTyp("VENT_GURAN_040_2");
+    Jednotka->ProvedVypocty();
+    Kontext().Ventilatory[_radaGURAN]->OdstranIdentifikator("VENT_GURAN_040_2");
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Ventilator.TypID, "VENT_GURAN_040_3");
+    EXPECT_FALSE(Ventilator.NastavovatOptimalniVykon);
+}
+
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
 {
     Odstran(*Kontext().Filtry, "FILTR_GURAN_040");
