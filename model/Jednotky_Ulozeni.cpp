@@ -104,9 +104,11 @@ void TJednotka::DoplnStareSoubory()
 // Earlier programs wrote the type of the first chamber into the line of a block.
 void TJednotka::NastavTypyPolozekKompaktu()
 {
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
-        if (const TKomora *Komora = DejKomoru(Polozka->ElementID); Komora && Polozka->TypID == Komora->TypID)
+    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
+        const TKomora *Komora = Polozka->PolozkuPridalUzivatel ? nullptr : DejKomoru(Polozka->ElementID);
+        if (Komora && Polozka->TypID == Komora->TypID)
             Polozka->TypID = Komora->DejTypIDVRozpisu();
+    }
 }
 
 // There was no summer operation.
