@@ -157,6 +157,27 @@ TEST_F(NovyKatalog, WhatIsNoLongerMadeGivesWay)
     }
 }
 
+// Its order number tells at which end the duct is.
+TEST_F(NovyKatalog, AFreeSpaceKeepsItsOwnPrice)
+{
+    for (const bool BezCeniku : {false, true}) {
+        SCOPED_TRACE(BezCeniku);
+        SetUp();
+        auto &Prostor = dynamic_cast<TKomoraVolnyProstor &>(*Vloz(_deVolnyProstor, &Komora(TlumicID)));
+        Prostor.ZmenPripojeniNaPotrubi(_stP, /*APotrubi=*/true);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-040-6D3");
+        Polozka(Prostor.ID).Cena = 11111;
+        Polozka(Prostor.ID).CenuZadalUzivatelPrimo = true;
+        if (BezCeniku)
+            Kontext().Cenik->DeleteAllRecords();
+        Kontext().VolnyProstor->OdstranIdentifikator(Prostor.TypID);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-040-3D3");
+        EXPECT_EQ(Polozka(Prostor.ID).Cena, 11111);
+    }
+}
+
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
 {
     Odstran(*Kontext().Filtry, "FILTR_GURAN_040");
