@@ -171,9 +171,12 @@ TEST_F(NovyKatalog, AFreeSpaceKeepsItsOwnPrice)
         Polozka(Prostor.ID).CenuZadalUzivatelPrimo = true;
         if (BezCeniku)
             Kontext().Cenik->DeleteAllRecords();
+        Jednotka->ZrcadloveOtoc();
+        EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-040-6C3");
+        EXPECT_EQ(Polozka(Prostor.ID).Cena, 11111);
         Kontext().VolnyProstor->OdstranIdentifikator(Prostor.TypID);
         Jednotka->ProvedVypocty();
-        EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-040-3D3");
+        EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-040-3C3");
         EXPECT_EQ(Polozka(Prostor.ID).Cena, 11111);
     }
 }
