@@ -445,8 +445,8 @@ void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
             Polozka->CenuZadalUzivatelPrimo = false;
             Polozka->Nazev = Polozka->DatabazeNazev = QString();
         }
-        const bool MaJineCislo =
-            TypID != Polozka->TypID && !Element.DejOdkazDoCenikuCV().contains(Polozka->DejKodCeniku());
+        const bool MaJineCislo = (TypID != Polozka->TypID || !Element.MaCenuPodleTypu()) &&
+                                 !Element.DejOdkazDoCenikuCV().contains(Polozka->DejKodCeniku());
         if (MaJineCislo || Polozka->DatabazeTyp == Predchozi->PolozkaTyp)
             Polozka->Typ = Polozka->DatabazeTyp = Typ;
         if (MaJineCislo) {
