@@ -139,12 +139,22 @@ QString TCenaPolozka::DejKodCeniku() const
     return DatabazeCenikID.isEmpty() ? CenikID : DatabazeCenikID;
 }
 
+void TCenaPolozka::ZapomenKodCeniku()
+{
+    CenikID = DatabazeCenikID = QString();
+    PolozkaNenalezenaVCeniku = true;
+}
+
 // Old files do not tell whose text it is.
+static bool JeStara(const TCenaPolozka &APolozka)
+{
+    return APolozka.DatabazeCenikID.isEmpty() && APolozka.DatabazeTyp.isEmpty();
+}
+
 static void Zachovej(TCenaPolozka &APolozka, const TCenaPolozka &APuvodni,
                      QString TCenaPolozkaHodnoty::*AText, QString TCenaPolozkaHodnoty::*ADatabaze)
 {
-    const bool Stara = APuvodni.DatabazeCenikID.isEmpty() && APuvodni.DatabazeTyp.isEmpty();
-    const QString &Puvodni = Stara ? APuvodni.*AText : APuvodni.*ADatabaze;
+    const QString &Puvodni = JeStara(APuvodni) ? APuvodni.*AText : APuvodni.*ADatabaze;
     if (APolozka.*AText == APolozka.*ADatabaze) // not what the user has written
         APolozka.*AText = Puvodni;
     APolozka.*ADatabaze = Puvodni;
@@ -204,7 +214,7 @@ void TCenaPolozka::ZkopirujNastaveniUzivatele(const TCenaPolozka &APolozka, doub
 
 void TCenaPolozka::ZkopirujParametryUzivatele(const TCenaPolozka &APolozka)
 {
-    if (APolozka.DatabazeCenikID.isEmpty()) // an old file, which does not tell whose text it is
+    if (JeStara(APolozka))
         return;
     const bool Vlastni = APolozka.Parametry != APolozka.DatabazeParametry;
     Parametry = Vlastni ? APolozka.Parametry : DatabazeParametry;
@@ -231,7 +241,7 @@ bool TCenaPolozka::JeTextUzivatele(const QString &IFieldName) const
 {
     if (IFieldName == "POZICE" || IFieldName == "POZNAMKA")
         return true;
-    const bool Stara = DatabazeCenikID.isEmpty() && DatabazeTyp.isEmpty(); // or the head line of a device
+    const bool Stara = JeStara(*this); // or the head line of a device
     const auto Zadal = [&](const QString &AText, const QString &ADatabaze) {
         return AText != ADatabaze && (PolozkuPridalUzivatel || !Stara) &&
                !AText.contains("$(Text", Qt::CaseInsensitive); // some old files hold only this one

@@ -83,6 +83,7 @@ public:
     bool PrevezmiZCeniku(int AUdaje);
     void NastavDatabazoveHodnoty(); // the present texts count as those that came from there
     QString DejKodCeniku() const;   // its number there; old files know it only as the user has left it
+    void ZapomenKodCeniku();        // what the line stands for has got another one
     // What the price list doesn't tell is that of the line which this one continues: name and discount group
     // of a number that it lacks, whose price is asked for. Without a list the price too; one with a new
     // number counts as not found, and so gets its own price later.

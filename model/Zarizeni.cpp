@@ -308,7 +308,7 @@ void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 // order number, or else is of the same type, or else has the same name in the price list. Otherwise it is
 // another thing, and has nothing of those before.
 
-// Without a price list, the numbers of roof and frame are not known.
+// Without a price list, that of roof and frame is not; nor is one that has been forgotten.
 static bool JeCisloZname(const TCenaPolozka &APolozka)
 {
     return !APolozka.DatabazeCenikID.isEmpty() || !APolozka.PolozkaNenalezenaVCeniku;
@@ -360,10 +360,11 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &ANove,
         Obnovene.push_back({Nova});
     for (const auto JeStejna : {MaStejneCislo, MaStejnyTyp, MaStejnyNazev})
         for (auto &[Nova, Puvodni] : Obnovene) {
-            if (Puvodni || (JeStejna == MaStejnyTyp && !APodleTypu))
+            if (Puvodni)
                 continue;
             const auto Nalezena = std::ranges::find_if(APuvodni, [&](const TCenaPolozka *P) {
-                return P->ElementID == Nova->ElementID && JeStejna(*Nova, *P);
+                const bool Plati = JeStejna != MaStejnyTyp || APodleTypu || !JeCisloZname(*P);
+                return Plati && P->ElementID == Nova->ElementID && JeStejna(*Nova, *P);
             });
             if (Nalezena == APuvodni.end())
                 continue;
@@ -437,17 +438,23 @@ void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
             continue;
         const TElement &Element = *Predchozi->Element;
         const QString TypID = Element.DejTypIDVRozpisu(), Typ = Element.DejTypVRozpisu();
-        if (TypID.isEmpty() || (TypID == Polozka->TypID && Typ == Predchozi->PolozkaTyp))
+        if (TypID.isEmpty())
             continue;
         const bool BylKompakt = Predchozi->PolozkaTypID != Predchozi->TypID;
         if (BylKompakt && TypID == Element.TypID) { // his price was for both chambers
             Polozka->CenuZadalUzivatelPrimo = false;
             Polozka->Nazev = Polozka->DatabazeNazev = QString();
         }
-        if (TypID != Polozka->TypID && !Polozka->CenuZadalUzivatelPrimo)
-            Polozka->Cena = 0;
+        const bool MaJineCislo = (TypID != Polozka->TypID || !Element.MaCenuPodleTypu()) &&
+                                 !Element.DejOdkazDoCenikuCV().contains(Polozka->DejKodCeniku());
+        if (MaJineCislo || Polozka->DatabazeTyp == Predchozi->PolozkaTyp)
+            Polozka->Typ = Polozka->DatabazeTyp = Typ;
+        if (MaJineCislo) {
+            Polozka->ZapomenKodCeniku();
+            if (!Polozka->CenuZadalUzivatelPrimo)
+                Polozka->Cena = 0;
+        }
         Polozka->TypID = TypID;
-        Polozka->Typ = Polozka->DatabazeTyp = Typ;
     }
 }
 

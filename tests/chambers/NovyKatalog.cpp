@@ -171,6 +171,42 @@ TEST_F(NovyKatalog, TheUsersMotorGivesWayToTheNextStronger)
     EXPECT_FALSE(Ventilator.NastavovatOptimalniVykon);
 }
 
+// Its order number tells at which end the damper is, and that of the actuator is written with it.
+TEST_F(NovyKatalog, AFreeSpaceKeepsItsOwnPrices)
+{
+    for (const bool BezCeniku : {false, true}) {
+        SCOPED_TRACE(BezCeniku);
+        SetUp();
+        auto &Prostor = dynamic_cast<TKomoraVolnyProstor &>(*Vloz(_deVolnyProstor, &Komora(TlumicID)));
+        Prostor.ZmenDruhSteny(_stP, _tpKlapkaVnitrni);
+        Jednotka->ProvedVypocty();
+        const auto Ceny = [&] {
+            QStringList Radky;
+            for (const TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+                if (P->ElementID == Prostor.ID)
+                    Radky += QString("%1 %2").arg(P->CenikID).arg(P->Cena);
+            return Radky.join(", ").toStdString();
+        };
+        double Cena = 1000;
+        for (TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+            if (P->ElementID == Prostor.ID) {
+                P->Cena = ++Cena;
+                P->CenuZadalUzivatelPrimo = true;
+            }
+        EXPECT_EQ(Ceny(), "G10-040-6K23 1001, Z93-005-A 1002");
+        if (BezCeniku)
+            Kontext().Cenik->DeleteAllRecords();
+        Jednotka->ZrcadloveOtoc();
+        EXPECT_EQ(Ceny(), "G10-040-6K13 1001, Z93-005-A 1002");
+        Kontext().Serva->OdstranIdentifikator("SERVO_5_A");
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Ceny(), "G10-040-6K13 1001, Z93-005-B 1002");
+        Kontext().VolnyProstor->OdstranIdentifikator(Prostor.TypID);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Ceny(), "G10-040-3K13 1001, Z93-005-B 1002");
+    }
+}
+
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
 {
     Odstran(*Kontext().Filtry, "FILTR_GURAN_040");

@@ -327,21 +327,34 @@ TEST_F(CenyJednotky, AnotherCatalogueKeepsTheLines)
     Jednotka->Assign(Puvodni.get());
     NastavKody("N-F7; C-P; C-P");
     Kontext().Cenik->ReadFromLines(Radky("CV|CENA|RABAT\nN-F7|2000|A\nC-P|120|A\nC-OHV|4000|B"));
-    Polozka(0)->DatabazeCenikID = ""; // an old file
+    Polozka(0)->DatabazeCenikID = Polozka(0)->DatabazeTyp = ""; // an old file
     Jednotka->SpoctiCenu();
     EXPECT_EQ(Rozpis().at(0), "N-F7 1111 25 ");
 }
 
 TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)
 {
+    const auto Nahrad = [this](const char *ANovy) {
+        Kontext().Filtry->OdstranIdentifikator(Filtr->TypID);
+        Kontext().Filtry->NactiObsah(Radky(
+            QString("ID|TYP|VELIKOST|DELKA|HM|CV|DEFAULT\n%1|%1|10|433.3|12|C-N; C-P; C-P|1").arg(ANovy)));
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Filtr->TypID, ANovy);
+    };
     Polozka(0)->Cena = 1111;
     Polozka(0)->CenuZadalUzivatelPrimo = true;
+    Polozka(0)->Parametry = "230 V";
     Polozka(2)->Rabat = 30;
-    Kontext().Filtry->OdstranIdentifikator("F10_F7");
-    Kontext().Filtry->NactiObsah(
-        Radky("ID|TYP|VELIKOST|DELKA|HM|CV|DEFAULT\nF10_E1|E1|10|433.3|12|C-N; C-P; C-P|1"));
-    Jednotka->ProvedVypocty();
-    EXPECT_EQ(Rozpis(), (QStringList{"C-N 1111 10 ", "C-P 100 10 ", "C-P 100 30 ", "C-OHV 4000 0 "}));
+    Nahrad("E1");
+    const QStringList Ocekavany = {"C-N 1111 10 230 V", "C-P 100 10 ", "C-P 100 30 ", "C-OHV 4000 0 "};
+    EXPECT_EQ(Rozpis(), Ocekavany);
+
+    // What has the same number is the same thing, also without a price list.
+    Polozka(1)->Typ = Polozka(1)->DatabazeTyp = "rámeček";
+    Kontext().Cenik->DeleteAllRecords();
+    Nahrad("E2");
+    EXPECT_EQ(Rozpis(), Ocekavany);
+    EXPECT_EQ(Polozka(0)->Typ + ", " + Polozka(1)->Typ, "E2, rámeček");
 }
 
 // Opening a project prices nothing anew, also when something in it has to be repaired.
