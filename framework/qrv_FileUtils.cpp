@@ -288,7 +288,7 @@ static TCopyEnd CopyBlocks(QFile &ASource, QSaveFile &ATarget, const TCopyOption
                            TCopyResult &OResult)
 {
     constexpr qint64 BlockSize = (1 << 24) - 1;
-    if (!ASource.open(QIODevice::ReadOnly) || !OpenReplacement(ATarget))
+    if (!OpenForReading(ASource) || !OpenReplacement(ATarget))
         return TCopyEnd::Failed;
     if (AOptions.FileGauge) {
         AOptions.FileGauge->SetCurValue(0);

@@ -6,6 +6,7 @@
 #include <dirent.h>
 #include <fcntl.h>
 #include <filesystem>
+#include <linux/magic.h>
 #include <mutex>
 #include <QDeadlineTimer>
 #include <QDir>
@@ -15,6 +16,7 @@
 #include <QSysInfo>
 #include <QThread>
 #include <sys/stat.h>
+#include <sys/vfs.h>
 #include <unistd.h>
 
 // The entry of a folder, whatever its letter case; empty when there is none. QDir would ask the disk about
@@ -43,10 +45,35 @@ QString FindFile(const QString &AFileName)
     return Folder + (Found.isEmpty() ? Last : Found);
 }
 
+static bool IsOnWindowsServer(int AHandle)
+{
+    struct statfs Drive = {};
+    if (fstatfs(AHandle, &Drive) != 0)
+        return false;
+    const auto Type = quint32(Drive.f_type);
+    return Type == SMB_SUPER_MAGIC || Type == CIFS_SUPER_MAGIC || Type == SMB2_SUPER_MAGIC;
+}
+
+// The byte lies far behind the end, where it is in nobody's way. On other network drives the question may
+// hang.
+bool OpenForReading(QFile &AFile)
+{
+    if (!AFile.open(QIODevice::ReadOnly))
+        return false;
+    if (IsOnWindowsServer(AFile.handle())) {
+        struct flock Byte = {};
+        Byte.l_type = F_RDLCK;
+        Byte.l_start = off_t(1) << 40;
+        Byte.l_len = 1;
+        fcntl(AFile.handle(), F_GETLK, &Byte);
+    }
+    return true;
+}
+
 bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
 {
     QFile File(FindFile(AFileName));
-    if (!File.open(QIODevice::ReadOnly))
+    if (!OpenForReading(File))
         return false;
     const QByteArray Bytes = File.readAll();
     if (File.error() != QFile::NoError)
@@ -207,7 +234,7 @@ void TFileLock::Release()
 bool TFileLock::IsHeld() const
 {
     QFile File(FFileName);
-    return File.open(QIODevice::ReadOnly) && File.readAll() == FText;
+    return OpenForReading(File) && File.readAll() == FText;
 }
 
 bool TFileLock::AreAllHeld()
@@ -238,7 +265,7 @@ static std::optional<TLockState> ReadLockState(const QString &AFileName)
 {
     QFile File(AFileName);
     struct stat Stat = {};
-    if (!File.open(QIODevice::ReadOnly) || fstat(File.handle(), &Stat) != 0)
+    if (!OpenForReading(File) || fstat(File.handle(), &Stat) != 0)
         return {};
     const QByteArray Text = File.readAll();
     if (File.error() != QFile::NoError)

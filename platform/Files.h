@@ -3,6 +3,7 @@
 #include <QByteArray>
 #include <QString>
 
+class QFile;
 class QSaveFile;
 
 // Names of files come from tables, settings and stored forms too. They may hold "\" and any letter case.
@@ -13,6 +14,11 @@ QString FindFile(const QString &AFileName);
 
 // The whole content; false when it cannot be read.
 bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
+
+// For more than ReadWholeFile takes at once. Linux keeps a file of a Windows server open for a second after
+// it was read, and gives its old content to whoever reads it meanwhile, though another computer has replaced
+// it. Not so a file that it has been asked about locks, which this does.
+bool OpenForReading(QFile &AFile);
 
 // Writes beside the old file and puts the new one in its place when it is complete. When false, the old file
 // is still there.

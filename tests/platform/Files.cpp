@@ -3,13 +3,17 @@
 #include "FullDisk.h"
 
 #include <atomic>
+#include <cstdarg>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <linux/magic.h>
 #include <QDir>
 #include <QLockFile>
 #include <QTemporaryDir>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
+#include <sys/vfs.h>
 #include <thread>
 #include <unistd.h>
 
@@ -139,9 +143,52 @@ TEST(Files, WhoHasLostALockReplacesNothing)
 static std::atomic<bool> IsWindowsDrive;
 static std::atomic<int> RefusedReads;
 
-// In place of the system's. A Windows server lets nobody read a file that is locked through another handle.
+// In place of the system's, and each thread is a computer. Once it has read the table, it gives the old
+// content again, but for a file that it has been asked about locks.
+static thread_local ino_t AskedFile;
+static thread_local int KeptTable = -1;
+
+static ino_t GetNumber(int AHandle)
+{
+    struct stat File = {};
+    fstat(AHandle, &File);
+    return File.st_ino;
+}
+
+static bool IsTable(int AHandle)
+{
+    return QFile::symLinkTarget(QString("/proc/self/fd/%1").arg(AHandle)).endsWith("/a.tab");
+}
+
+extern "C" int fstatfs(int AHandle, struct statfs *ODrive) noexcept
+{
+    const int Result = int(syscall(SYS_fstatfs, AHandle, ODrive));
+    if (IsWindowsDrive)
+        ODrive->f_type = SMB2_SUPER_MAGIC;
+    return Result;
+}
+
+extern "C" int fcntl(int AHandle, int ACommand, ...)
+{
+    va_list Arguments;
+    va_start(Arguments, ACommand);
+    void *Argument = va_arg(Arguments, void *);
+    va_end(Arguments);
+    if (IsWindowsDrive && ACommand == F_GETLK)
+        AskedFile = GetNumber(AHandle);
+    return int(syscall(SYS_fcntl, AHandle, ACommand, Argument));
+}
+
+// A Windows server lets nobody read a file that is locked through another handle.
 extern "C" ssize_t read(int AHandle, void *OBytes, size_t ACount)
 {
+    if (IsWindowsDrive && IsTable(AHandle) && GetNumber(AHandle) != AskedFile) {
+        if (KeptTable < 0)
+            KeptTable = dup(AHandle);
+        const ssize_t Count = pread(KeptTable, OBytes, ACount, lseek(AHandle, 0, SEEK_CUR));
+        lseek(AHandle, Count, SEEK_CUR);
+        return Count;
+    }
     if (IsWindowsDrive && flock(AHandle, LOCK_SH | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
         ++RefusedReads;
         errno = EACCES;
