@@ -83,6 +83,9 @@ TEST_F(SeznamAkci, RunningProgramsGiveEachProjectItsOwnNumberFileAndRows)
 {
     constexpr int Programu = 3, Akci = 10;
     Spust([&](TFHlavni &F) {
+        // The threads that help Qt to paint may still free memory, and a fork would leave that locked for
+        // good.
+        QThread::msleep(200);
         for (int P = 0; P < Programu; ++P)
             if (!fork()) {
                 int Ulozeno = 0;
