@@ -122,13 +122,12 @@ public:
     // Appends the lines of the element and its fitted sub-elements, and changes nothing else.
     virtual void ZapisDoCenovehoRozpisu(TListObjects &ICenovyRozpis) const;
     virtual QString DejOdkazDoCenikuCV() const;                // codes of the price list: "12345;2x67890"
+    bool MaKodCeniku(const QString &AKod) const;               // one of them
     virtual bool ChybiRadekSKody() const;                      // their row has left the catalogue
     virtual QString DejTypIDVRozpisu() const { return TypID; } // what its lines show: of a block that of both
     virtual QString DejTypVRozpisu() const { return Typ; }
-    virtual bool MaCenuPodleTypu() const
-    {
-        return true;
-    } // False: by the way it is built, see DejOdkazDoCenikuCV
+    // False: its codes follow from the way it is built.
+    virtual bool MaCenuPodleTypu() const { return true; }
     // A free space keeps the texts that the user gave its lines, for its dialog shows them. Otherwise each
     // line keeps its own.
     virtual bool UchovavaTextyPolozek() const { return false; }

@@ -41,6 +41,12 @@ QString TElement::DejOdkazDoCenikuCV() const
     return DataElementu ? DataElementu->GetValue(TypID, "CV") : QString();
 }
 
+bool TElement::MaKodCeniku(const QString &AKod) const
+{
+    return std::ranges::any_of(DejKody(DejOdkazDoCenikuCV()),
+                               [&](const QString &AOdkaz) { return RozdelOdkaz(AOdkaz).Kod == AKod; });
+}
+
 bool TElement::ChybiRadekSKody() const
 {
     return DataElementu && !TypID.isEmpty() && !MaTypVKatalogu();

@@ -308,7 +308,7 @@ void TZarizeni::OznamNahrazene(const TPredchoziTypy &APredchozi)
 // order number, or else is of the same type, or else has the same name in the price list. Otherwise it is
 // another thing, and has nothing of those before.
 
-// Without a price list, that of roof and frame is not; nor is one that has been forgotten.
+// Without a price list, the numbers of roof and frame are not known, nor is one that has been forgotten.
 static bool JeCisloZname(const TCenaPolozka &APolozka)
 {
     return !APolozka.DatabazeCenikID.isEmpty() || !APolozka.PolozkaNenalezenaVCeniku;
@@ -445,8 +445,9 @@ void TZarizeni::PrenesPolozky(const TPredchoziTypy &APredchozi)
             Polozka->CenuZadalUzivatelPrimo = false;
             Polozka->Nazev = Polozka->DatabazeNazev = QString();
         }
-        const bool MaJineCislo = (TypID != Polozka->TypID || !Element.MaCenuPodleTypu()) &&
-                                 !Element.DejOdkazDoCenikuCV().contains(Polozka->DejKodCeniku());
+        const QString Kod = Polozka->DejKodCeniku();
+        const bool MaJineCislo = (TypID != Polozka->TypID || !Element.MaCenuPodleTypu()) && !Kod.isEmpty() &&
+                                 !Element.MaKodCeniku(Kod);
         if (MaJineCislo || Polozka->DatabazeTyp == Predchozi->PolozkaTyp)
             Polozka->Typ = Polozka->DatabazeTyp = Typ;
         if (MaJineCislo) {

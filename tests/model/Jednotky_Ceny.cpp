@@ -334,10 +334,11 @@ TEST_F(CenyJednotky, AnotherCatalogueKeepsTheLines)
 
 TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)
 {
-    const auto Nahrad = [this](const char *ANovy) {
+    const auto Nahrad = [this](const char *ANovy, const char *AKod = "C-N") {
         Kontext().Filtry->OdstranIdentifikator(Filtr->TypID);
-        Kontext().Filtry->NactiObsah(Radky(
-            QString("ID|TYP|VELIKOST|DELKA|HM|CV|DEFAULT\n%1|%1|10|433.3|12|C-N; C-P; C-P|1").arg(ANovy)));
+        Kontext().Filtry->NactiObsah(
+            Radky(QString("ID|TYP|VELIKOST|DELKA|HM|CV|DEFAULT\n%1|%1|10|433.3|12|%2; C-P; C-P|1")
+                      .arg(ANovy, AKod)));
         Jednotka->ProvedVypocty();
         EXPECT_EQ(Filtr->TypID, ANovy);
     };
@@ -355,6 +356,11 @@ TEST_F(CenyJednotky, ATypeThatTakesTheirPlaceGetsWhatTheUserHasSet)
     Nahrad("E2");
     EXPECT_EQ(Rozpis(), Ocekavany);
     EXPECT_EQ(Polozka(0)->Typ + ", " + Polozka(1)->Typ, "E2, rámeček");
+
+    // Another number is another price, also when it only begins alike.
+    Polozka(0)->CenuZadalUzivatelPrimo = false;
+    Nahrad("E3", "C-NL");
+    EXPECT_EQ(Rozpis(), QStringList("C-NL 0 10 230 V") + Ocekavany.mid(1));
 }
 
 // Opening a project prices nothing anew, also when something in it has to be repaired.
