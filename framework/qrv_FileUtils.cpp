@@ -350,8 +350,9 @@ static bool CopyListedFile(TCopiedFile AFile, const TCopyDirectoryOptions &AOpti
 {
     AFile.Target = FindFile(AFile.Target);
     // Since the folder was read, another program may have put its temporary file away.
-    AFile.Skip = !QFile::exists(AFile.Source) || (AOptions.OnlyNewer && QFile::exists(AFile.Target) &&
-                                                  CompareFileDates(AFile.Source, AFile.Target) <= 0);
+    AFile.Skip =
+        !QFile::exists(FindFile(AFile.Source)) || (AOptions.OnlyNewer && QFile::exists(AFile.Target) &&
+                                                   CompareFileDates(AFile.Source, AFile.Target) <= 0);
     if (AOptions.OnBeforeFile)
         AOptions.OnBeforeFile(AFile);
     if (!AFile.Skip && (AFile.Overwrite || !QFile::exists(AFile.Target))) {

@@ -240,7 +240,7 @@ bool Tqrv_IniFile::TContent::Load()
 
 bool Tqrv_IniFile::TContent::LoadForSaving()
 {
-    if (QFileInfo::exists(FileName))
+    if (QFileInfo::exists(FindFile(FileName)))
         return Load();
     InFile.clear();
     return true;

@@ -12,6 +12,7 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <QFileInfo>
+#include <QRandomGenerator>
 #include <QSaveFile>
 #include <QSysInfo>
 #include <QThread>
@@ -19,17 +20,93 @@
 #include <sys/vfs.h>
 #include <unistd.h>
 
-// The entry of a folder, whatever its letter case; empty when there is none. QDir would ask the disk about
-// each.
-static QString FindEntry(const QString &AFolder, const QString &AName)
+// The entries of a folder that begin so, whatever their letter case. QDir would ask the disk about each.
+static QStringList FindEntries(const QString &AFolder, const QString &AStart)
 {
+    QStringList Entries;
     const std::unique_ptr<DIR, int (*)(DIR *)> Folder(opendir(QFile::encodeName(AFolder)), closedir);
     while (const dirent *Entry = Folder ? readdir(Folder.get()) : nullptr) {
         const QString Name = QFile::decodeName(Entry->d_name);
-        if (Name.compare(AName, Qt::CaseInsensitive) == 0)
-            return Name;
+        if (Name.startsWith(AStart, Qt::CaseInsensitive))
+            Entries += Name;
+    }
+    return Entries;
+}
+
+// --- The drive of a Windows server replaces no file that somebody has open: Linux removes the old one then,
+// and the new one does not get its name either. But an open file can be moved. So PutInPlace moves there the
+// old one from X to X.ID.old, and then the new one, which is complete, from X.ID.new to X. Who finds both,
+// but no X, waits for the second step, and takes it himself when the program was killed between them.
+
+static const QString NewEnd = ".new", OldEnd = ".old";
+constexpr int IDLength = 8, EndLength = 1 + IDLength + 4; // ".1a2b3c4d.new"
+
+static QString NewBeside(const QString &AFileName)
+{
+    const quint32 ID = QRandomGenerator::system()->generate();
+    return AFileName + '.' + QString::number(ID, 16).rightJustified(IDLength, '0') + NewEnd;
+}
+
+static QString OldBeside(const QString &ANew)
+{
+    return ANew.chopped(NewEnd.size()) + OldEnd;
+}
+
+static QString ReplacedBy(const QString &ANew)
+{
+    return ANew.chopped(EndLength);
+}
+
+// Not in place of another file. While a program of this computer has one open, Linux takes its name for
+// taken, though another computer has moved it.
+static bool Move(const QString &AFrom, const QString &ATo)
+{
+    const QByteArray From = QFile::encodeName(AFrom), To = QFile::encodeName(ATo);
+    if (renameat2(AT_FDCWD, From, AT_FDCWD, To, RENAME_NOREPLACE) == 0)
+        return true;
+    if (errno != EEXIST)
+        return false;
+    const QFileInfo File(ATo);
+    const QStringList Entries = FindEntries(File.path(), File.fileName());
+    errno = EEXIST;
+    return !Entries.contains(File.fileName(), Qt::CaseInsensitive) && rename(From, To) == 0;
+}
+
+// --- Finding and reading
+
+// Empty when there is none.
+static QString FindEntry(const QString &AFolder, const QString &AName)
+{
+    const QDeadlineTimer IsWriterDead(1000);
+    for (int Missed = 0; Missed < 3; QThread::msleep(5)) {
+        QStringList Entries = FindEntries(AFolder, AName);
+        for (const QString &Entry : Entries)
+            if (Entry.size() == AName.size())
+                return Entry;
+
+        Entries.removeIf([&](const QString &Entry) {
+            return Entry.size() != AName.size() + EndLength ||
+                   !(Entry.endsWith(NewEnd) || Entry.endsWith(OldEnd));
+        });
+        if (Entries.isEmpty())
+            return {};
+        const auto New = std::ranges::find_if(Entries, [&](const QString &Entry) {
+            return Entry.endsWith(NewEnd) && Entries.contains(OldBeside(Entry));
+        });
+        if (New != Entries.end() && !IsWriterDead.hasExpired())
+            continue;
+        if (New != Entries.end() && Move(AFolder + '/' + *New, AFolder + '/' + ReplacedBy(*New)))
+            return ReplacedBy(*New);
+        ++Missed; // what is moved while a folder is listed may be missing in the list
     }
     return {};
+}
+
+// Linux may remember otherwise. Waits while somebody replaces it.
+static bool IsInFolder(const QString &AFileName)
+{
+    const QFileInfo File(AFileName);
+    return !FindEntry(File.path(), File.fileName()).isEmpty();
 }
 
 QString FindFile(const QString &AFileName)
@@ -45,29 +122,47 @@ QString FindFile(const QString &AFileName)
     return Folder + (Found.isEmpty() ? Last : Found);
 }
 
-static bool IsOnWindowsServer(int AHandle)
+// Where it lies, or will lie.
+static bool IsOnWindowsServer(const QString &AFileName)
 {
     struct statfs Drive = {};
-    if (fstatfs(AHandle, &Drive) != 0)
+    if (statfs(QFile::encodeName(AFileName), &Drive) != 0 &&
+        statfs(QFile::encodeName(QFileInfo(AFileName).path()), &Drive) != 0)
         return false;
     const auto Type = quint32(Drive.f_type);
     return Type == SMB_SUPER_MAGIC || Type == CIFS_SUPER_MAGIC || Type == SMB2_SUPER_MAGIC;
 }
 
-// The byte lies far behind the end, where it is in nobody's way. On other network drives the question may
-// hang.
+static thread_local std::vector<const TFileLock *> TakenLocks;
+
+// Linux gives a program the content that another one of this computer has open, though a third computer has
+// replaced the file since: unless they open it with other flags. O_SYNC is for whoever has a lock, and means
+// nothing for reading. Linux notices the other file then and refuses, until it has listed the folder.
+static int OpenOnWindowsServer(const QString &AFileName)
+{
+    const QByteArray Name = QFile::encodeName(AFileName);
+    const int Flags = O_RDONLY | O_CLOEXEC | (TakenLocks.empty() ? O_DSYNC : O_SYNC);
+    int Handle = open(Name, Flags);
+    for (int Attempt = 1; Handle < 0 && Attempt < 4 && IsInFolder(AFileName); ++Attempt)
+        Handle = open(Name, Flags);
+    return Handle;
+}
+
 bool OpenForReading(QFile &AFile)
 {
-    if (!AFile.open(QIODevice::ReadOnly))
+    if (!IsOnWindowsServer(AFile.fileName()))
+        return AFile.open(QIODevice::ReadOnly);
+    const int Handle = OpenOnWindowsServer(AFile.fileName());
+    if (Handle < 0)
         return false;
-    if (IsOnWindowsServer(AFile.handle())) {
-        struct flock Byte = {};
-        Byte.l_type = F_RDLCK;
-        Byte.l_start = off_t(1) << 40;
-        Byte.l_len = 1;
-        fcntl(AFile.handle(), F_GETLK, &Byte);
-    }
-    return true;
+    // The byte lies far behind the end, where it is in nobody's way. On other network drives the question may
+    // hang.
+    struct flock Byte = {};
+    Byte.l_type = F_RDLCK;
+    Byte.l_start = off_t(1) << 40;
+    Byte.l_len = 1;
+    fcntl(Handle, F_GETLK, &Byte);
+    return AFile.open(Handle, QIODevice::ReadOnly, QFile::AutoCloseHandle);
 }
 
 bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
@@ -110,16 +205,56 @@ private:
 
 bool OpenReplacement(QSaveFile &AFile)
 {
-    const TGroupRights Rights(QFileInfo(AFile.fileName()).path());
+    const QFileInfo Old(AFile.fileName());
+    const TGroupRights Rights(Old.path());
+    const bool IsOnWindows = IsOnWindowsServer(AFile.fileName());
+    if (IsOnWindows) {
+        if (Old.exists() && !(Old.isFile() && Old.isWritable()))
+            return false;
+        AFile.setFileName(
+            NewBeside(Old.exists() && Old.isSymLink() ? Old.canonicalFilePath() : Old.filePath()));
+    }
     // Qt would commit a file whose buffered end no longer fitted on the disk.
-    return AFile.open(QIODevice::WriteOnly | QIODevice::Unbuffered);
+    if (!AFile.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
+        return false;
+    if (IsOnWindows && Old.exists())
+        AFile.setPermissions(Old.permissions());
+    return true;
+}
+
+static bool PutInPlaceOnWindowsServer(const QString &ANew)
+{
+    const QString File = ReplacedBy(ANew), Old = OldBeside(ANew);
+    const bool IsOldAside = Move(File, Old) || (IsInFolder(File) && Move(File, Old));
+    // The first step may take long, when another computer has the file open. Who looked for the file may have
+    // taken the second one.
+    if (TFileLock::AreAllHeld() && (Move(ANew, File) || (IsOldAside && errno == ENOENT))) {
+        if (IsOldAside)
+            QFile::remove(Old);
+        return true;
+    }
+    if (!IsOldAside || Move(Old, File)) {
+        QFile::remove(ANew);
+        return false;
+    }
+    // Somebody has put another one there meanwhile, which is replaced now. If the drive is away, both stay
+    // for whoever looks for the file.
+    const QString New = NewBeside(File);
+    if (errno != EEXIST || !Move(ANew, New))
+        return false;
+    QFile::remove(Old);
+    return PutInPlaceOnWindowsServer(New);
 }
 
 bool PutInPlace(QSaveFile &AFile)
 {
     // This takes long: the computer may fall asleep, or a network drive notice that it is full.
     const bool IsOnDisk = fdatasync(AFile.handle()) == 0 || errno == EINVAL; // some drives cannot tell
-    return IsOnDisk && TFileLock::AreAllHeld() && AFile.commit();
+    if (!IsOnDisk)
+        return false;
+    if (IsOnWindowsServer(AFile.fileName()))
+        return AFile.commit() && PutInPlaceOnWindowsServer(AFile.fileName());
+    return TFileLock::AreAllHeld() && AFile.commit();
 }
 
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
@@ -153,8 +288,6 @@ bool MakeFile(const QString &AFileName)
 //
 // The system locks nothing: on the drive of a Windows server nobody can read a file that it has locked, not
 // even the program that has done so.
-
-static thread_local std::vector<const TFileLock *> TakenLocks;
 
 // Where the numbers of processes hold.
 static QByteArray ContainerID()
@@ -209,7 +342,8 @@ bool TFileLock::Take(int AWaitMs)
         const bool IsTaken = Error == EEXIST || (Error == ENOENT && QFileInfo(FFileName).dir().exists());
         if (!IsTaken)
             return false;
-        // For a second after each look, Linux does not ask such a server whether the lock is still there.
+        // Linux remembers the names on such a drive: for a second after each look, the lock seems to be
+        // there.
         if (const bool IsLast = Deadline.hasExpired(); IsLast || NextLook.hasExpired()) {
             if (!ClearLeftBehind() && IsLast)
                 return false;

@@ -15,13 +15,14 @@ QString FindFile(const QString &AFileName);
 // The whole content; false when it cannot be read.
 bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
 
-// For more than ReadWholeFile takes at once. Linux keeps a file of a Windows server open for a second after
-// it was read, and gives its old content to whoever reads it meanwhile, though another computer has replaced
-// it. Not so a file that it has been asked about locks, which this does.
+// For more than ReadWholeFile takes at once. While a program has a file of a Windows server open, and for a
+// second after that, Linux gives its old content to others who read it, though another computer has replaced
+// it. Not so with this, which neither takes over an open file nor leaves one behind.
 bool OpenForReading(QFile &AFile);
 
 // Writes beside the old file and puts the new one in its place when it is complete. When false, the old file
-// is still there.
+// is still there. On the drive of a Windows server it is missing for a moment, so look for files by FindFile
+// there.
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
 
 // Whatever these make in a folder that its group may write to, the group may use as its maker does. With the

@@ -14,6 +14,7 @@
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/vfs.h>
+#include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
 
@@ -160,9 +161,9 @@ static bool IsTable(int AHandle)
     return QFile::symLinkTarget(QString("/proc/self/fd/%1").arg(AHandle)).endsWith("/a.tab");
 }
 
-extern "C" int fstatfs(int AHandle, struct statfs *ODrive) noexcept
+extern "C" int statfs(const char *AFileName, struct statfs *ODrive) noexcept
 {
-    const int Result = int(syscall(SYS_fstatfs, AHandle, ODrive));
+    const int Result = int(syscall(SYS_statfs, AFileName, ODrive));
     if (IsWindowsDrive)
         ODrive->f_type = SMB2_SUPER_MAGIC;
     return Result;
@@ -177,6 +178,39 @@ extern "C" int fcntl(int AHandle, int ACommand, ...)
     if (IsWindowsDrive && ACommand == F_GETLK)
         AskedFile = GetNumber(AHandle);
     return int(syscall(SYS_fcntl, AHandle, ACommand, Argument));
+}
+
+static int StepsUntilKill = -1;
+
+static void Step()
+{
+    if (StepsUntilKill-- == 0)
+        _exit(0);
+}
+
+extern "C" int renameat2(int AFromFolder, const char *AFrom, int AToFolder, const char *ATo,
+                         unsigned AFlags) noexcept
+{
+    Step();
+    return int(syscall(SYS_renameat2, AFromFolder, AFrom, AToFolder, ATo, AFlags));
+}
+
+// A Windows server replaces no file that somebody has open. Linux removes that one then, and fails again.
+extern "C" int rename(const char *AFrom, const char *ATo) noexcept
+{
+    Step();
+    if (IsWindowsDrive && access(ATo, F_OK) == 0) {
+        syscall(SYS_unlink, ATo);
+        errno = EACCES;
+        return -1;
+    }
+    return int(syscall(SYS_rename, AFrom, ATo));
+}
+
+extern "C" int unlink(const char *AFileName) noexcept
+{
+    Step();
+    return int(syscall(SYS_unlink, AFileName));
 }
 
 // A Windows server lets nobody read a file that is locked through another handle.
@@ -224,5 +258,30 @@ TEST(Files, TwoProgramsSaveAtOnceOnAWindowsServer)
     EXPECT_LT(RefusedReads, 20); // whoever looks does not see for a second that the lock is gone
     Earlier.unlock();
     EXPECT_TRUE(TFileLock(Name).Take(0));
+    IsWindowsDrive = false;
+}
+
+TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
+{
+    const QTemporaryDir Temp;
+    const QString Name = Temp.filePath("a.nvr");
+    IsWindowsDrive = true;
+    QByteArray Bytes;
+    int Result = 0;
+    for (int Steps = 0; Result == 0; ++Steps) {
+        SCOPED_TRACE(Steps);
+        ASSERT_TRUE(ReplaceFile(Name, "old"));
+        const pid_t Program = fork();
+        if (Program == 0) {
+            StepsUntilKill = Steps;
+            _exit(ReplaceFile(Name, "new") ? 1 : 2);
+        }
+        ASSERT_EQ(waitpid(Program, &Result, 0), Program);
+        ASSERT_TRUE(ReadWholeFile(Name, Bytes));
+        EXPECT_TRUE(Bytes == "new" || (Bytes == "old" && Result == 0));
+    }
+    EXPECT_EQ(WEXITSTATUS(Result), 1);
+    EXPECT_TRUE(QFile::remove(Name));
+    EXPECT_FALSE(ReadWholeFile(Name, Bytes)); // what the killed ones have left is no file
     IsWindowsDrive = false;
 }
