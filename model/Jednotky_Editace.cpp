@@ -361,9 +361,8 @@ void TJednotka::ZrcadloveOtoc()
     for (TKomora *K : SeznamKomor.Items<TKomora>())
         K->NastavZkompaktneni();
     // A free space with a duct at its other end has another number, and is still the same.
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
-        if (const TKomora *K = DejKomoru(Polozka->ElementID);
-            K && !K->MaCenuPodleTypu() && !Polozka->PolozkuPridalUzivatel)
+    for (TCenaPolozka *Polozka : DejSpoctene(CenovyRozpis))
+        if (const TKomora *K = DejKomoru(Polozka->ElementID); K && !K->MaCenuPodleTypu())
             Polozka->ZapomenKodCeniku();
     ProvedVypocty();
 }

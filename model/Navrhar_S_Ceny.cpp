@@ -294,6 +294,15 @@ int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec)
 
 // --- Breakdowns
 
+std::vector<TCenaPolozka *> DejSpoctene(const TListObjects &ICenovyRozpis)
+{
+    std::vector<TCenaPolozka *> Spoctene;
+    for (TCenaPolozka *Polozka : ICenovyRozpis.Items<TCenaPolozka>())
+        if (!Polozka->PolozkuPridalUzivatel)
+            Spoctene.push_back(Polozka);
+    return Spoctene;
+}
+
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik)
 {
     while (auto Polozka = IZdroj.Take(0)) {

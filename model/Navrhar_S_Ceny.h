@@ -113,6 +113,9 @@ bool JeCenik(); // False: it could not be read
 // none.
 int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec = "CV");
 
+// The lines that the elements have written; the others are the user's own.
+std::vector<TCenaPolozka *> DejSpoctene(const TListObjects &ICenovyRozpis);
+
 // Moves the lines behind those of the other list. IVlastnik is who keeps them now, if they stay.
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik = nullptr);
 

@@ -37,16 +37,6 @@ struct TObnovenaPolozka {
 
 } // namespace
 
-// The lines that the elements have written.
-static std::vector<TCenaPolozka *> DejSpoctene(const TListObjects &ACenovyRozpis)
-{
-    std::vector<TCenaPolozka *> Spoctene;
-    for (TCenaPolozka *Polozka : ACenovyRozpis.Items<TCenaPolozka>())
-        if (!Polozka->PolozkuPridalUzivatel)
-            Spoctene.push_back(Polozka);
-    return Spoctene;
-}
-
 // Equal lines of an element are told by their order, so each is continued once, and leaves the list.
 static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &ANove,
                                                   std::vector<TCenaPolozka *> &APuvodni, bool APodleTypu)
