@@ -8,6 +8,7 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_CAD_Elements.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_Data.h"
 #include "qrv_LangStore.h"
 #include "Ulozeni.h"
 
@@ -211,7 +212,8 @@ TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
     // A duct at the other end has a number of its own.
     GlobalLangVersions().SetVersion("CZ");
     NovaJednotka(_radaGURAN, 25);
-    Uprav(Vloz(_deVolnyProstor)->ID, [](TKomoraVolnyProstor &A) { A.ZmenPripojeniNaPotrubi(_stL, true); });
+    const int Novy = Vloz(_deVolnyProstor)->ID;
+    Uprav(Novy, [](TKomoraVolnyProstor &A) { A.ZmenPripojeniNaPotrubi(_stL, true); });
     const auto DejPolozku = [this] { return Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0); };
     const QString Cislo = DejPolozku()->CenikID;
     DejPolozku()->Cena = 5000;
@@ -219,6 +221,10 @@ TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
     Jednotka->ZrcadloveOtoc();
     EXPECT_NE(DejPolozku()->CenikID, Cislo);
     EXPECT_EQ(DejPolozku()->Cena, 5000);
+
+    // One that is built otherwise is another thing.
+    Uprav(Novy, [](TKomoraVolnyProstor &A) { A.ZmenDruhSteny(_stKS, _tpDvere); });
+    EXPECT_NE(DejPolozku()->Cena, 5000);
 }
 
 // An outdoor air section below, the room's air above it, and a damper between them.
@@ -599,6 +605,17 @@ TEST_F(KomorySeStenami, WhatAFreeSpaceHasInABlockIsPaidFor)
     Uprav(ID, [](auto &K) { K.ZmenPripojeniNaPotrubi(_stL, /*APotrubi=*/true); });
     EXPECT_EQ(Ceny(ID), "G10-040-6C3");
     EXPECT_EQ(Jednotka->CenaCelkem, 46370);
+
+    // The filter is sold on its own. So it keeps its own price, also when the block is no longer made.
+    TCenaPolozka &Filtr = *Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(1);
+    ASSERT_EQ(Filtr.CenikID, "G06-040-04");
+    Filtr.Cena = 5000;
+    Filtr.CenuZadalUzivatelPrimo = true;
+    for (int I = 0; I < 2; ++I) {
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Cena, 5000);
+        Kontext().Kompakty->DeleteAllRecords();
+    }
 }
 
 // A supply box takes air from the exhaust box above it.
