@@ -85,8 +85,8 @@ public:
     QString DejKodCeniku() const;   // its number there; old files know it only as the user has left it
     void ZapomenKodCeniku();        // what the line stands for has got another one
     // What the price list doesn't tell is that of the line which this one continues: name and discount group
-    // of a number that it lacks, whose price is asked for. Without a list the price too; one with a new
-    // number counts as not found, and so gets its own price later.
+    // of a number that it lacks, whose price is asked for, and the designation of the same type. Without a
+    // list the price too; one with a new number counts as not found, and so gets its own price later.
     void DoplnZPuvodni(const TCenaPolozka &APolozka);
     void ZachovejTyp(const TCenaPolozka &APolozka); // as it came from there, whatever the list says now
 
