@@ -227,6 +227,42 @@ TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
     EXPECT_NE(DejPolozku()->Cena, 5000);
 }
 
+// The lines stand in the order of the faces, so a mirror image exchanges those of the actuators.
+TEST_F(KomorySeStenami, AMirrorImageKeepsThePriceOfEachActuator)
+{
+    Kontext().VolnyProstorVyrobniKody->NactiObsah(
+        {"ID\tCV", "GURAN_25_VP_600_KI1A_650_KI2B_650_PO3\tG10-AB;Z93-005-A;Z93-005-B",
+         "GURAN_25_VP_600_KI1B_650_KI2A_650_PO3\tG10-BA;Z93-005-B;Z93-005-A"});
+    Kontext().CenikSlouceneKody->ReadFromLines({"ID\tCV_SLOUCENE", "Z93-005-B\tZ93-B"});
+    for (const bool BezCeniku : {false, true}) {
+        SCOPED_TRACE(BezCeniku);
+        NovaJednotka(_radaGURAN, 25);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        Uprav(ID, [](TKomoraVolnyProstor &K) {
+            K.ZmenDruhSteny(_stL, _tpKlapkaVnitrni);
+            K.ZmenDruhSteny(_stP, _tpKlapkaVnitrni);
+            K.DejPokracovani(_stP).Klapka->Servo->NastavTyp("SERVO_5_B");
+        });
+        const auto DejCeny = [this] {
+            QStringList Radky;
+            for (const TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+                Radky += QString("%1 %2").arg(P->CenikID).arg(P->Cena);
+            return Radky.join(", ").toStdString();
+        };
+        double Cena = 1000;
+        for (TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>()) {
+            P->Cena = ++Cena;
+            P->CenuZadalUzivatelPrimo = true;
+        }
+        if (BezCeniku)
+            Kontext().Cenik->DeleteAllRecords();
+        Jednotka->ZrcadloveOtoc();
+        EXPECT_EQ(DejCeny(), "G10-BA 1001, Z93-B 1003, Z93-005-A 1002");
+        Jednotka->ZrcadloveOtoc();
+        EXPECT_EQ(DejCeny(), "G10-AB 1001, Z93-005-A 1002, Z93-B 1003");
+    }
+}
+
 // An outdoor air section below, the room's air above it, and a damper between them.
 TEST_F(KomorySeStenami, TwoFreeSpacesMixTheAir)
 {
