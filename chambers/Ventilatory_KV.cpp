@@ -379,9 +379,8 @@ void TVentilatorKV::SpoctiHmotnost()
 // The lines of accessories keep 0, which a new fan has too.
 void TVentilatorKV::NastavID(int AID)
 {
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
-        if (Polozka->ElementID == ID && !Polozka->PolozkuPridalUzivatel &&
-            (Polozka->TypID == TypID || Polozka->TypID.isEmpty()))
+    for (TCenaPolozka *Polozka : DejSpoctene(CenovyRozpis))
+        if (Polozka->ElementID == ID && (Polozka->TypID == TypID || Polozka->TypID.isEmpty()))
             Polozka->ElementID = AID;
     TZarizeni::NastavID(AID);
 }

@@ -31,8 +31,8 @@ static std::vector<const TElement *> DejPoradiVRozpisu(const TJednotka &AJednotk
 void TJednotka::SpoctiCenu()
 {
     // The line of a block goes with it to whichever chamber is the first one now, as in a mirror image.
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
-        const TKomora *Komora = Polozka->PolozkuPridalUzivatel ? nullptr : DejKomoru(Polozka->ElementID);
+    for (TCenaPolozka *Polozka : DejSpoctene(CenovyRozpis)) {
+        const TKomora *Komora = DejKomoru(Polozka->ElementID);
         if (Komora && Polozka->TypID == Komora->DejTypIDVRozpisu())
             Polozka->ElementID = Komora->DejKomoruSCenou()->ID;
     }

@@ -360,11 +360,14 @@ void TJednotka::ZrcadloveOtoc()
     }
     for (TKomora *K : SeznamKomor.Items<TKomora>())
         K->NastavZkompaktneni();
-    // A free space with a duct at its other end has another number, and is still the same.
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
-        if (const TKomora *K = DejKomoru(Polozka->ElementID);
-            K && !K->MaCenuPodleTypu() && !Polozka->PolozkuPridalUzivatel)
+    // A free space with a duct at its other end has another number, and is still the same. Merged numbers
+    // have no type by which their line could be found.
+    for (TCenaPolozka *Polozka : DejSpoctene(CenovyRozpis)) {
+        const TKomora *K = DejKomoru(Polozka->ElementID);
+        if (K && !K->MaCenuPodleTypu() && !Polozka->TypID.isEmpty() &&
+            !K->MaKodCeniku(Polozka->DejKodCeniku()))
             Polozka->ZapomenKodCeniku();
+    }
     ProvedVypocty();
 }
 

@@ -104,8 +104,8 @@ void TJednotka::DoplnStareSoubory()
 // Earlier programs wrote the type of the first chamber into the line of a block.
 void TJednotka::NastavTypyPolozekKompaktu()
 {
-    for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>()) {
-        const TKomora *Komora = Polozka->PolozkuPridalUzivatel ? nullptr : DejKomoru(Polozka->ElementID);
+    for (TCenaPolozka *Polozka : DejSpoctene(CenovyRozpis)) {
+        const TKomora *Komora = DejKomoru(Polozka->ElementID);
         if (Komora && Polozka->TypID == Komora->TypID)
             Polozka->TypID = Komora->DejTypIDVRozpisu();
     }

@@ -78,7 +78,7 @@ struct TKomoraHodnoty {
     bool JeKompaktKonstrukcne = false;
     bool JeKompaktKonstrukcnePrvniKomora = false; // has the type and the price
     QString KompaktKonstrukcneTypID;
-    QString KompaktTyp; // both types in one text
+    QString KompaktTyp; // only written, for the files; DejTypyKompaktu tells the types
 
     double TlakovaRezerva = 0; // % on top of the catalogue's losses
     THluk Tlumeni;

@@ -165,10 +165,19 @@ void TCenaPolozka::ZachovejTyp(const TCenaPolozka &APolozka)
     Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Typ, &TCenaPolozkaHodnoty::DatabazeTyp);
 }
 
+// Several types may share a number that the list lacks. While it can't be read, what it has said of a number
+// holds for all of them. Lines of old files may have no type.
+static bool PlatiOznaceni(const TCenaPolozka &APolozka, const TCenaPolozka &APuvodni)
+{
+    return APolozka.TypID == APuvodni.TypID || APuvodni.TypID.isEmpty() ||
+           (!JeCenik() && !APuvodni.PolozkaNenalezenaVCeniku);
+}
+
 void TCenaPolozka::DoplnZPuvodni(const TCenaPolozka &APolozka)
 {
     if (PolozkaNenalezenaVCeniku) {
-        ZachovejTyp(APolozka);
+        if (PlatiOznaceni(*this, APolozka))
+            ZachovejTyp(APolozka);
         Zachovej(*this, APolozka, &TCenaPolozkaHodnoty::Nazev, &TCenaPolozkaHodnoty::DatabazeNazev);
         RabatovaSkupina = APolozka.RabatovaSkupina;
     }
@@ -293,6 +302,15 @@ int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec)
 }
 
 // --- Breakdowns
+
+std::vector<TCenaPolozka *> DejSpoctene(const TListObjects &ICenovyRozpis)
+{
+    std::vector<TCenaPolozka *> Spoctene;
+    for (TCenaPolozka *Polozka : ICenovyRozpis.Items<TCenaPolozka>())
+        if (!Polozka->PolozkuPridalUzivatel)
+            Spoctene.push_back(Polozka);
+    return Spoctene;
+}
 
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik)
 {

@@ -85,8 +85,8 @@ public:
     QString DejKodCeniku() const;   // its number there; old files know it only as the user has left it
     void ZapomenKodCeniku();        // what the line stands for has got another one
     // What the price list doesn't tell is that of the line which this one continues: name and discount group
-    // of a number that it lacks, whose price is asked for. Without a list the price too; one with a new
-    // number counts as not found, and so gets its own price later.
+    // of a number that it lacks, whose price is asked for, and the designation of the same type. Without a
+    // list the price too; one with a new number counts as not found, and so gets its own price later.
     void DoplnZPuvodni(const TCenaPolozka &APolozka);
     void ZachovejTyp(const TCenaPolozka &APolozka); // as it came from there, whatever the list says now
 
@@ -112,6 +112,9 @@ bool JeCenik(); // False: it could not be read
 // The row of the price list with this order number, or with this value in another column; 0 when there is
 // none.
 int NajdiVCeniku(const QString &AHodnota, const QString &ASloupec = "CV");
+
+// The lines that the elements have written; the others are the user's own.
+std::vector<TCenaPolozka *> DejSpoctene(const TListObjects &ICenovyRozpis);
 
 // Moves the lines behind those of the other list. IVlastnik is who keeps them now, if they stay.
 void PresunPolozky(TListObjects &IZdroj, TListObjects &ICil, Tqrv_Persistent *IVlastnik = nullptr);

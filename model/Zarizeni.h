@@ -181,7 +181,8 @@ protected:
     };
     using TPredchoziTypy = std::vector<TPredchoziTyp>;
     virtual TPredchoziTypy DejTypy() const { return {}; }
-    // When a newer catalogue has changed types, all of them keep what the user has set in their lines.
+    // When a newer catalogue has changed types, all of them keep what the user has set in their lines. Only
+    // the price of a block that falls apart goes: it was for all of its chambers.
     void PrenesPolozky(const TPredchoziTypy &APredchozi);
     void OznamNahrazene(const TPredchoziTypy &APredchozi); // he is told of all of them
     // The breakdown anew, from the lines of these elements. What the user has set in it stays.

@@ -8,6 +8,7 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_CAD_Elements.h"
 #include "qrv_CAD_Nakres.h"
+#include "qrv_Data.h"
 #include "qrv_LangStore.h"
 #include "Ulozeni.h"
 
@@ -211,7 +212,8 @@ TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
     // A duct at the other end has a number of its own.
     GlobalLangVersions().SetVersion("CZ");
     NovaJednotka(_radaGURAN, 25);
-    Uprav(Vloz(_deVolnyProstor)->ID, [](TKomoraVolnyProstor &A) { A.ZmenPripojeniNaPotrubi(_stL, true); });
+    const int Novy = Vloz(_deVolnyProstor)->ID;
+    Uprav(Novy, [](TKomoraVolnyProstor &A) { A.ZmenPripojeniNaPotrubi(_stL, true); });
     const auto DejPolozku = [this] { return Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0); };
     const QString Cislo = DejPolozku()->CenikID;
     DejPolozku()->Cena = 5000;
@@ -219,6 +221,46 @@ TEST_F(KomorySeStenami, APriceSurvivesAnotherOrderNumber)
     Jednotka->ZrcadloveOtoc();
     EXPECT_NE(DejPolozku()->CenikID, Cislo);
     EXPECT_EQ(DejPolozku()->Cena, 5000);
+
+    // One that is built otherwise is another thing.
+    Uprav(Novy, [](TKomoraVolnyProstor &A) { A.ZmenDruhSteny(_stKS, _tpDvere); });
+    EXPECT_NE(DejPolozku()->Cena, 5000);
+}
+
+// The lines stand in the order of the faces, so a mirror image exchanges those of the actuators.
+TEST_F(KomorySeStenami, AMirrorImageKeepsThePriceOfEachActuator)
+{
+    Kontext().VolnyProstorVyrobniKody->NactiObsah(
+        {"ID\tCV", "GURAN_25_VP_600_KI1A_650_KI2B_650_PO3\tG10-AB;Z93-005-A;Z93-005-B",
+         "GURAN_25_VP_600_KI1B_650_KI2A_650_PO3\tG10-BA;Z93-005-B;Z93-005-A"});
+    Kontext().CenikSlouceneKody->ReadFromLines({"ID\tCV_SLOUCENE", "Z93-005-B\tZ93-B"});
+    for (const bool BezCeniku : {false, true}) {
+        SCOPED_TRACE(BezCeniku);
+        NovaJednotka(_radaGURAN, 25);
+        const int ID = Vloz(_deVolnyProstor)->ID;
+        Uprav(ID, [](TKomoraVolnyProstor &K) {
+            K.ZmenDruhSteny(_stL, _tpKlapkaVnitrni);
+            K.ZmenDruhSteny(_stP, _tpKlapkaVnitrni);
+            K.DejPokracovani(_stP).Klapka->Servo->NastavTyp("SERVO_5_B");
+        });
+        const auto DejCeny = [this] {
+            QStringList Radky;
+            for (const TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+                Radky += QString("%1 %2").arg(P->CenikID).arg(P->Cena);
+            return Radky.join(", ").toStdString();
+        };
+        double Cena = 1000;
+        for (TCenaPolozka *P : Jednotka->CenovyRozpis.Items<TCenaPolozka>()) {
+            P->Cena = ++Cena;
+            P->CenuZadalUzivatelPrimo = true;
+        }
+        if (BezCeniku)
+            Kontext().Cenik->DeleteAllRecords();
+        Jednotka->ZrcadloveOtoc();
+        EXPECT_EQ(DejCeny(), "G10-BA 1001, Z93-B 1003, Z93-005-A 1002");
+        Jednotka->ZrcadloveOtoc();
+        EXPECT_EQ(DejCeny(), "G10-AB 1001, Z93-005-A 1002, Z93-B 1003");
+    }
 }
 
 // An outdoor air section below, the room's air above it, and a damper between them.
@@ -599,6 +641,17 @@ TEST_F(KomorySeStenami, WhatAFreeSpaceHasInABlockIsPaidFor)
     Uprav(ID, [](auto &K) { K.ZmenPripojeniNaPotrubi(_stL, /*APotrubi=*/true); });
     EXPECT_EQ(Ceny(ID), "G10-040-6C3");
     EXPECT_EQ(Jednotka->CenaCelkem, 46370);
+
+    // The filter is sold on its own. So it keeps its own price, also when the block is no longer made.
+    TCenaPolozka &Filtr = *Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(1);
+    ASSERT_EQ(Filtr.CenikID, "G06-040-04");
+    Filtr.Cena = 5000;
+    Filtr.CenuZadalUzivatelPrimo = true;
+    for (int I = 0; I < 2; ++I) {
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(1)->Cena, 5000);
+        Kontext().Kompakty->DeleteAllRecords();
+    }
 }
 
 // A supply box takes air from the exhaust box above it.

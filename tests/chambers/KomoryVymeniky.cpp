@@ -580,6 +580,17 @@ TEST_F(KomoryVymeniky, ALostTypeGivesWayToOneThatIsAsStrong)
         EXPECT_FALSE(Komora->NastavovatOptimalniVymenik);
         EXPECT_EQ(Jednotka->CenovyRozpis.GetObjectAt<TCenaPolozka>(0)->Cena, 11111);
     }
+
+    // It stays his choice when nobody can say whether it is enough.
+    SetUp();
+    auto *Komora = VlozVymenik<TKomoraVymeniku>(_deOhrivacVodni);
+    ZvolTyp(Komora, "L4");
+    ASSERT_TRUE(Komora->VymenikVyhovuje);
+    OdstranKalkulatory();
+    Kontext().OhrivaceVodni->OdstranIdentifikator("OHV_GURAN_010_L4");
+    Jednotka->ProvedVypocty();
+    EXPECT_EQ(Komora->TypID, "OHV_GURAN_010_T4");
+    EXPECT_FALSE(Komora->NastavovatOptimalniVymenik);
 }
 
 // That of another maker may do less with as many rows.

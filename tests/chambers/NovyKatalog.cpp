@@ -301,6 +301,7 @@ TEST_F(NovyKatalog, WithoutAPriceListLinesSayTheSameAsTheDataSheet)
 {
     const double Cena = Polozka(FiltrID).Cena;
     Kontext().Filtry->SetValue(Komora(FiltrID).TypID, "TYP", "GFI nový");
+    Kontext().Filtry->SetValue(Komora(FiltrID).TypID, "CV", "G06-nové");
     Kontext().Cenik->DeleteAllRecords();
     Jednotka->PrevezmiKatalog();
     EXPECT_EQ(Polozka(FiltrID).Typ, "GFI nový");

@@ -141,7 +141,8 @@ TEST_F(CenyJednotky, ANewLineContinuesTheOneThatStandsForTheSameThing)
         const char *Ma, *Nema, *Neni;      // line after: the list has its number, lacks it, can't be read
         bool Pokracuje, PokracujeBezNazvu; // the latter without the name of the list
     } Cases[] = {
-        {"C-F7", "F10_G4", "starý", "F7 plech A 1500", "starý B 0?", "starý B 700", true, true},
+        {"C-F7", "F10_G4", "starý", "F7 plech A 1500", "F7 B 0?", "starý B 700", true, true},
+        {"C-F7", "", "starý", "F7 plech A 1500", "starý B 0?", "starý B 700", true, true},
         {"C-X", "F10_F7", "starý", "F7 plech A 1500", "starý B 0?", "starý B 700?", true, true},
         {"C-X", "F10_G4", "F7 plech", "F7 plech A 1500", "F7  0?", "F7  0?", true, false},
         {"C-X", "F10_G4", "starý", "F7 plech A 1500", "F7  0?", "F7  0?", false, false},
@@ -182,6 +183,31 @@ TEST_F(CenyJednotky, ANewLineContinuesTheOneThatStandsForTheSameThing)
                                   .arg(Nalezena ? "" : "?"),
                               Ocekavany);
             }
+}
+
+// A maker gives types that are priced on request one number, and the price list lacks it.
+TEST_F(CenyJednotky, ANumberOfSeveralTypesSaysNothingOfTheOneThatIsBuiltIn)
+{
+    Kontext().Filtry->NactiObsah(Radky("ID|TYP|VELIKOST|DELKA|HM|CV|DEFAULT\n"
+                                       "F10_F7|F7|10|433.3|12|NA DOTAZ; C-P|1\n"
+                                       "F10_G4|G4|10|433.3|12|NA DOTAZ; C-P|0"));
+    const QStringList Cenik = Radky("CV|CENA|RABAT|TYP_\nC-P|100|A|rámeček");
+    const auto Vymen = [this](const char *ATyp) {
+        Filtr->NastavTyp(ATyp);
+        Jednotka->ProvedVypocty();
+        return Polozka(0)->Typ + ", " + Polozka(1)->Typ;
+    };
+    Kontext().Cenik->ReadFromLines(Cenik);
+    Jednotka->SpoctiCenu();
+    Polozka(0)->Cena = 1111;
+    Polozka(0)->CenuZadalUzivatelPrimo = true;
+    EXPECT_EQ(Vymen("F10_G4"), "G4, rámeček");
+    Kontext().Cenik->DeleteAllRecords();
+    EXPECT_EQ(Vymen("F10_F7"), "F7, rámeček");
+    Kontext().Cenik->ReadFromLines(Cenik);
+    Jednotka->SpoctiCenu();
+    EXPECT_EQ(Polozka(0)->Typ + ", " + Polozka(1)->Typ, "F7, rámeček");
+    EXPECT_EQ(Polozka(0)->Cena, 1111);
 }
 
 // Whether the price list can be read meanwhile makes no difference in the end.
