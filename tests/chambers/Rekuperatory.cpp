@@ -709,6 +709,32 @@ TEST_F(Rekuperator, OpeningsWithoutAChamberKeepTheirLabels)
         }
 }
 
+// The rows of flat units stand one behind the other in the front view.
+TEST_F(Rekuperator, TheCuffOfAFanLeavesTheLabelOfTheOtherRowFree)
+{
+    for (const bool Privod : {false, true})
+        for (const bool Zrcadlove : {false, true}) {
+            SCOPED_TRACE(Privod * 10 + Zrcadlove);
+            const auto &V = dynamic_cast<const TKomoraRekuperacni &>(*Postav<TDeskovy>(_radaDAVLA, 25));
+            auto *Ventilator = dynamic_cast<TKomoraVentilator *>(
+                Vloz(_deVentilator, Jednotka->DejKomoru(V.ID), V.Dej(Privod, /*AVystup=*/true)));
+            Ventilator->NastavManzetuNaVytlaku(true);
+            Vloz(_deVentilator, Jednotka->DejKomoru(V.ID), V.Dej(!Privod, /*AVystup=*/false));
+            if (Zrcadlove)
+                Jednotka->ZrcadloveOtoc();
+            TCAD_Nakres Nakres(&DejKnihovnu());
+            const auto Parametry = Create<TParametryKresleni>();
+            Parametry->PohledCelkovy = Parametry->PohledDilci = _pohledZpredu;
+            Jednotka->NastavNakres_1(Nakres, *Parametry);
+            std::map<QString, double> X;
+            for (int I = 1; I <= Nakres.DejPocetElementuSceny(); ++I)
+                if (const auto *Text = dynamic_cast<const TText *>(Nakres.DejElementSceny(I)))
+                    X[Text->SText] = Text->Bod.X;
+            ASSERT_EQ(X.size(), 4);
+            EXPECT_NEAR(X[Privod ? "ETA" : "ODA"], X[Privod ? "SUP" : "EHA"], 1);
+        }
+}
+
 TEST_F(Rekuperator, AWheelKeepsItsSizeBesideSmallerFans)
 {
     NovaJednotka(_radaFENKO, 25, _druhZarizeniPrivodOdvod);
