@@ -111,6 +111,8 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
         return false;
     if (JeRekuperator(ANova.Druh) && !LzePripojitRekuperator(ANova.Druh, Rada, AMisto))
         return false;
+    if (Soused && !JeMistoMeziKomorami(*AKomora, *Soused))
+        return false;
 
     const bool Smesuje =
         AKomora->DruhElementu == _deVolnyProstor && DruhZarizeni == _druhZarizeniPrivodOdvod && Smesovani;

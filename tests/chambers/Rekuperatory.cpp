@@ -642,6 +642,35 @@ TEST_F(Rekuperator, AMixingSectionLeavesNoGapInTheRows)
     }
 }
 
+// A filter between the free spaces would lie inside one of them, or meet only one where a row is longer.
+TEST_F(Rekuperator, AMixingSectionHasNoRoomBetweenTheRows)
+{
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO}) {
+        SCOPED_TRACE(Rada);
+        TKomora *V = Postav<TDeskovy>(Rada, 25);
+        const auto &Cesty = dynamic_cast<const TKomoraRekuperacni &>(*V);
+        VlozProstor(Cesty, /*APrivod=*/false, _stD);
+        TKomora *Odvodni = Jednotka->DejAktivniKomoru();
+        VlozProstor(Cesty, /*APrivod=*/true, _stH);
+        TKomora *Privodni = Jednotka->DejAktivniKomoru();
+        const auto LzeMezi = [&] {
+            const bool Lze = Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Privodni, _stH);
+            EXPECT_EQ(Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Odvodni, _stD), Lze);
+            return Lze;
+        };
+        EXPECT_FALSE(LzeMezi());
+        EXPECT_TRUE(Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Privodni, _stL));
+        Vloz(_deFiltr, V, Cesty.PolohaVstupuVzduchuOdvod);
+        EXPECT_FALSE(LzeMezi());
+
+        Jednotka->NastavAktivniKomoru(V->ID);
+        Jednotka->OdstranAktivniKomoru();
+        EXPECT_TRUE(LzeMezi()); // the rows give way
+        Vloz(_deFiltr, Privodni, _stH);
+        ZkontrolujPripojeni();
+    }
+}
+
 // Nothing is recirculated where both branches pass through one chamber.
 TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
 {
