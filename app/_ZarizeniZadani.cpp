@@ -31,7 +31,6 @@ TFZarizeniZadani::TFZarizeniZadani(TZarizeni &AZarizeni, bool AZadatPozici) : Za
     Radky->setColumnStretch(1, 1);
     Radky->setColumnMinimumWidth(2, 0); // no unit
     Radky->Pridej(EditPozice, "EditPozice", "&Pozice");
-    EditPozice->SetMaxLength(40);
     EditPozice->OnValueChange = [this] { Zarizeni.PoziceVProjektu = EditPozice->text(); };
     Okno->addWidget(PanelPozice, 0, 0);
     SestavDruh();

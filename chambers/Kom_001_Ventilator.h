@@ -112,6 +112,7 @@ public:
     void NastavRozmery() override;
     void NastavRozmeryDokonci() override;
     void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const override;
+    std::optional<TKvadr> DejManzetu() const override;
     void ZrcadloveOtoc(int AOsa) override;
     void NatocOkoloZ(int APocetOtoceni90) override;
     void NastavPokracovani() override;

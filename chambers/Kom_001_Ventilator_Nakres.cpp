@@ -46,6 +46,14 @@ static void PosunStenu(TKvadr &AKvadr, TMistoPripojeni AMisto, double AOKolik)
     DejStenu(AKvadr, AMisto) += JeHorni ? AOKolik : -AOKolik;
 }
 
+// What stands out of that face.
+static TKvadr DejPredStenou(TKvadr AKvadr, TMistoPripojeni AMisto, double ADelka)
+{
+    DejStenu(AKvadr, DejProtilehleMisto(AMisto)) = DejStenu(AKvadr, AMisto);
+    PosunStenu(AKvadr, AMisto, ADelka);
+    return AKvadr;
+}
+
 TKvadr TKomoraVentilator::DejTelo() const
 {
     TKvadr Telo = {0, 0, 0, XX, YY, ZZ};
@@ -136,9 +144,7 @@ TKvadr TKomoraVentilator::DejMotor(TMistoPripojeni AStrana) const
     for (const TMistoPripojeni Misto : HlavniMista)
         if (const TOsa Osa = DejOsuMista(Misto); Osa != DejOsuMista(AStrana))
             PosunStenu(Motor, Misto, (MotorVnePrumer - DejDelku(Komora, Osa)) / 2);
-    DejStenu(Motor, DejProtilehleMisto(AStrana)) = DejStenu(Motor, AStrana);
-    PosunStenu(Motor, AStrana, MotorVnejsiVyska);
-    return Motor;
+    return DejPredStenou(Motor, AStrana, MotorVnejsiVyska);
 }
 
 TMistoPripojeni TKomoraVentilator::DejVolnouStranuMotoru(TMistoPripojeni AStrana) const
@@ -184,6 +190,13 @@ void TKomoraVentilator::MezeRozmeru(TMeze &OMeze, bool AVnitrek) const
     if (MaManzetu())
         PosunStenu(Cela, PolohaVystupuVzduchu, ManzetaNaVytlaku->Delka);
     OMeze.Pridej(Cela);
+}
+
+std::optional<TKvadr> TKomoraVentilator::DejManzetu() const
+{
+    if (!MaManzetu())
+        return {};
+    return DejPredStenou(DejKvadrOtvoru(PolohaVystupuVzduchu), PolohaVystupuVzduchu, ManzetaNaVytlaku->Delka);
 }
 
 void TKomoraVentilator::ZrcadloveOtoc(int AOsa)

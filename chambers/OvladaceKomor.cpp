@@ -176,7 +176,7 @@ void NastavCheckBoxZkompaktneni(Tqrv_vcl_CheckBox &ACheck, const TKomora &AKomor
         ADole ? GetLangText("TextZkompaktneniSeSpodniKomorous_m", "zkompaktnění se spodní komorou %s")
               : GetLangText("TextZkompaktneniSHorniKomorous_m", "zkompaktnění s horní komorou %s");
     const QString Komora =
-        Druha ? "(" + GetLangTextItem("TextOznaceniKomory", Druha->DruhElementu) + ")" : QString();
+        Druha ? "(" + GetLangTextItem("TextOznaceniKomory_m", Druha->DruhElementu) + ")" : QString();
     ACheck.setText(QString(Text).replace("%s", Komora).trimmed());
     ACheck.setVisible(AKomora.DejRaduJednotky() == _radaBRIMO);
     ACheck.setEnabled(AKomora.DejKomoruProKonstrukcniZkompaktneni(ADole));

@@ -43,10 +43,10 @@ static bool NajdeTypNaPotrubi(const TKomora &AKomora, TMistoPripojeni AMisto, QS
     return Nalezen;
 }
 
-// "Filter - execution T3"
+// "filter - execution T3"
 static QString DejTextProvedeni(const TKomora &AKomora, const QString &APripojeni)
 {
-    return GetLangTextItem("TextOznaceniKomory", AKomora.DruhElementu) + " - " +
+    return GetLangTextItem("TextOznaceniKomory_m", AKomora.DruhElementu) + " - " +
            GetLangText("TextProvedeni_m", "provedení") + " " + APripojeni;
 }
 
@@ -110,6 +110,8 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
     if (JeKoncovyElement && Soused)
         return false;
     if (JeRekuperator(ANova.Druh) && !LzePripojitRekuperator(ANova.Druh, Rada, AMisto))
+        return false;
+    if (Soused && !JeMistoMeziKomorami(*AKomora, *Soused))
         return false;
 
     const bool Smesuje =

@@ -119,11 +119,13 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
         return std::pair(-A.Komora.Z2, A.Popis->KomoraID) < std::pair(-B.Komora.Z2, B.Popis->KomoraID);
     });
 
-    std::vector<TKvadr> Komory, KoncoveElementy, CastiStrisky;
+    std::vector<TKvadr> Komory, KoncoveElementy, Manzety, CastiStrisky;
     for (const TKomora *Komora : SeznamKomor.Items<TKomora>()) {
         Komory.push_back(DejKvadrVPohledu(Komora->DejKvadr(), Pohled));
         if (Komora->JeKoncovyElement())
             KoncoveElementy.push_back(Komory.back());
+        if (const auto Manzeta = Komora->DejManzetu())
+            Manzety.push_back(DejKvadrVPohledu(*Manzeta, Pohled));
     }
     if (Striska->JeOsazena())
         for (const TStriskaCast *Cast : Striska->SamostatneCasti.Items<TStriskaCast>())
@@ -136,9 +138,14 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
                        return LeziNa(A, K) && K.Z1 >= A.Komora.Z2;
                    });
         };
+        const auto LeziNaKomore = [&] {
+            return std::any_of(Komory.begin(), Komory.end(), [&](const TKvadr &K) { return LeziNa(A, K); });
+        };
         if (!JeZakryty()) {
             PresunPred(CastiStrisky, A);
             PresunPred(KoncoveElementy, A); // of the other row, which stand out of the roof
+            if (!LeziNaKomore())
+                PresunPred(Manzety, A); // on a chamber it hides what it lies on
         }
         // Two that are as high stand in different halves of their openings.
         const auto Vedle = std::find_if(Nakreslene.begin(), Nakreslene.end(),
@@ -149,8 +156,7 @@ void TJednotka::NastavNakresPopisy(TCAD_Nakres &ANakres, const TParametryKreslen
             PresunDoPoloviny(B, Horni, Pohled);
             PresunDoPoloviny(A, !Horni, Pohled);
         }
-        Popis.LeziNaKomore =
-            std::any_of(Komory.begin(), Komory.end(), [&](const TKvadr &K) { return LeziNa(A, K); });
+        Popis.LeziNaKomore = LeziNaKomore();
         // Where there is no room on the chambers either, another view shows it.
         if (JeZakryty() || (Popis.LeziNaKomore &&
                             std::any_of(Nakreslene.begin(), Nakreslene.end(), [&](const TPopisVPohledu *B) {

@@ -212,6 +212,18 @@ bool TJednotka::JeVolnyProstor(const TKvadr &AKvadr) const
     return true;
 }
 
+bool TJednotka::JeMistoMeziKomorami(const TKomora &A, const TKomora &B) const
+{
+    const auto DrziRekuperace = [this](const TKomora &AKomora) {
+        const std::vector<const TKomora *> Rada =
+            DejDosazitelneKomory(&AKomora, [&](const TJednoPropojeni &APropojka) {
+                return DejKomoru(APropojka.SousedniKomoraID)->PatriDoVetve(AKomora.Privod);
+            });
+        return std::any_of(Rada.begin(), Rada.end(), [](const TKomora *K) { return K->JeVObouVetvich(); });
+    };
+    return !JsouZRuznychVetvi(A, B) || !DrziRekuperace(A) || !DrziRekuperace(B);
+}
+
 bool TJednotka::JeZakrytaPlocha(const TKomora *AKomora, const TKvadr &AKvadr, int AOsa, bool ANahore) const
 {
     if (AOsa != _osaY && AOsa != _osaZ)

@@ -200,6 +200,7 @@ public:
     TKvadr DejKvadrOtvoru(TMistoPripojeni AMisto, double AOkraj = 0) const;
     virtual void MezeRozmeru(TMeze &OMeze, bool AVnitrek) const;
     void MezeGrafickychRozmeru(TMeze &OMeze) const;
+    virtual std::optional<TKvadr> DejManzetu() const { return {}; } // the cuff that stands out of the box
     virtual void ZrcadloveOtoc(int AOsa);
     virtual void NatocOkoloZ(int APocetOtoceni90); // with its openings; the unit then places it anew
 

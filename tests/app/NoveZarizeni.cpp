@@ -128,7 +128,7 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
             Press(ADialog, Qt::Key_Return);
         });
         V<TFZarizeniZadani>([](TFZarizeniZadani &ADialog) {
-            Type(ADialog, "VZT 1");
+            Type(ADialog, "VZT 1 - kuchyně a jídelna v přízemí, pavilon B");
             EXPECT_FALSE(ADialog.ButOK->isEnabled());
             for (int I = 0; I < 3; ++I)
                 Press(ADialog, Qt::Key_Tab);
@@ -144,6 +144,7 @@ TEST_F(NoveZarizeni, AUserBuildsAUnitAndGoesOnWithItLater)
         Press(F, Qt::Key_N, Qt::ControlModifier);
         ASSERT_TRUE(F.AktivniJednotka);
         const TJednotka &Jednotka = *F.AktivniJednotka;
+        EXPECT_TRUE(Jednotka.PoziceVProjektu.endsWith("pavilon B")) << qPrintable(Jednotka.PoziceVProjektu);
         EXPECT_EQ(Jednotka.Velikost, 40); // 2 m/s
         EXPECT_TRUE(F.PageZarizeniKonstrukce->isVisible());
         const auto *Radek = Kontext().AktualniAkce->CenovyRozpisSouhrnny.GetObjectAt<TCenaPolozka>(0);

@@ -235,6 +235,11 @@ TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
     EXPECT_GT(Jednotka->Vyska, 0);
     EXPECT_EQ(Polozka(Prostor.ID).CenikID, "G10-063-6D3"); // with the usual duct
     ZkontrolujPripojeni();
+
+    Hlaseni.clear();
+    Komora(FiltrID).TypID.clear();
+    EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
+    EXPECT_TRUE(Hlaseni.join("; ").startsWith("filtr - provedení ")) << qPrintable(Hlaseni.join("; "));
 }
 
 // Two chambers in one casing have one price while the block is made.

@@ -117,7 +117,7 @@ TEST_F(OvladaceKomor, ShowWhatStandsOnTop)
     Jednotka->SpojKonstrukcneKomory(*Dolni, *Horni, _osaZ);
     NastavCheckBoxZkompaktneni(Check, *Horni, /*ADole=*/true);
     EXPECT_TRUE(Check.isChecked());
-    EXPECT_EQ(Check.text(), "zkompaktnění se spodní komorou (Filtr)");
+    EXPECT_EQ(Check.text(), "zkompaktnění se spodní komorou (filtr)");
     NastavCheckBoxZkompaktneni(Check, *Horni, /*ADole=*/false);
     EXPECT_FALSE(Check.isChecked() || Check.isEnabled());
     EXPECT_EQ(Check.text(), "zkompaktnění s horní komorou");

@@ -642,6 +642,35 @@ TEST_F(Rekuperator, AMixingSectionLeavesNoGapInTheRows)
     }
 }
 
+// A filter between the free spaces would lie inside one of them, or meet only one where a row is longer.
+TEST_F(Rekuperator, AMixingSectionHasNoRoomBetweenTheRows)
+{
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO}) {
+        SCOPED_TRACE(Rada);
+        TKomora *V = Postav<TDeskovy>(Rada, 25);
+        const auto &Cesty = dynamic_cast<const TKomoraRekuperacni &>(*V);
+        VlozProstor(Cesty, /*APrivod=*/false, _stD);
+        TKomora *Odvodni = Jednotka->DejAktivniKomoru();
+        VlozProstor(Cesty, /*APrivod=*/true, _stH);
+        TKomora *Privodni = Jednotka->DejAktivniKomoru();
+        const auto LzeMezi = [&] {
+            const bool Lze = Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Privodni, _stH);
+            EXPECT_EQ(Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Odvodni, _stD), Lze);
+            return Lze;
+        };
+        EXPECT_FALSE(LzeMezi());
+        EXPECT_TRUE(Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Privodni, _stL));
+        Vloz(_deFiltr, V, Cesty.PolohaVstupuVzduchuOdvod);
+        EXPECT_FALSE(LzeMezi());
+
+        Jednotka->NastavAktivniKomoru(V->ID);
+        Jednotka->OdstranAktivniKomoru();
+        EXPECT_TRUE(LzeMezi()); // the rows give way
+        Vloz(_deFiltr, Privodni, _stH);
+        ZkontrolujPripojeni();
+    }
+}
+
 // Nothing is recirculated where both branches pass through one chamber.
 TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
 {
@@ -706,6 +735,32 @@ TEST_F(Rekuperator, OpeningsWithoutAChamberKeepTheirLabels)
                 Jednotka->ProvedVypocty();
                 Zkontroluj(ID);
             }
+        }
+}
+
+// The rows of flat units stand one behind the other in the front view.
+TEST_F(Rekuperator, TheCuffOfAFanLeavesTheLabelOfTheOtherRowFree)
+{
+    for (const bool Privod : {false, true})
+        for (const bool Zrcadlove : {false, true}) {
+            SCOPED_TRACE(Privod * 10 + Zrcadlove);
+            const auto &V = dynamic_cast<const TKomoraRekuperacni &>(*Postav<TDeskovy>(_radaDAVLA, 25));
+            auto *Ventilator = dynamic_cast<TKomoraVentilator *>(
+                Vloz(_deVentilator, Jednotka->DejKomoru(V.ID), V.Dej(Privod, /*AVystup=*/true)));
+            Ventilator->NastavManzetuNaVytlaku(true);
+            Vloz(_deVentilator, Jednotka->DejKomoru(V.ID), V.Dej(!Privod, /*AVystup=*/false));
+            if (Zrcadlove)
+                Jednotka->ZrcadloveOtoc();
+            TCAD_Nakres Nakres(&DejKnihovnu());
+            const auto Parametry = Create<TParametryKresleni>();
+            Parametry->PohledCelkovy = Parametry->PohledDilci = _pohledZpredu;
+            Jednotka->NastavNakres_1(Nakres, *Parametry);
+            std::map<QString, double> X;
+            for (int I = 1; I <= Nakres.DejPocetElementuSceny(); ++I)
+                if (const auto *Text = dynamic_cast<const TText *>(Nakres.DejElementSceny(I)))
+                    X[Text->SText] = Text->Bod.X;
+            ASSERT_EQ(X.size(), 4);
+            EXPECT_NEAR(X[Privod ? "ETA" : "ODA"], X[Privod ? "SUP" : "EHA"], 1);
         }
 }
 

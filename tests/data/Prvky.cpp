@@ -182,6 +182,20 @@ TEST(Prvky, FillTheirBoxWithTheCasing)
     }
 }
 
+TEST(Prvky, APlateExchangerHoldsItsTray)
+{
+    for (const double X : {1300, 2100, 3300})
+        for (const int Poloha : {1, 2, 3, 4}) {
+            TCAD_Nakres Nakres(&DejKnihovnu());
+            Nakres.PridejElementSceny(Prvek(
+                QString("KOMORA_REKUPERATOR_DESKOVY X=%1 POLOHA_VANICKA=%2").arg(X).arg(Poloha), Papir));
+            Nakres.PrekladScenyDoGrafickychObjektu();
+            const Tqrv_Bounds3D Meze = Nakres.DejMezeGrafickychObjektu();
+            EXPECT_NEAR(Meze.MinX, -X / 2, 0.01) << Poloha;
+            EXPECT_NEAR(Meze.MaxX, X / 2, 0.01) << Poloha;
+        }
+}
+
 // Whatever stood before them, and they leave no dashed lines, clear fills or wide outlines to the next one.
 // That may be a dimension line.
 TEST(Prvky, DoNotDependOnEachOther)
