@@ -248,8 +248,8 @@ private:
     TPredchoziTypy DejZruseneKompakty() const;
     TPredchoziTypy PrevezmiTypy(); // of all chambers and their accessories
     bool LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, bool ASmesuje) const;
-    // Rows make room for a new chamber. Free spaces that mix the air of both branches can't while heat
-    // recovery holds both rows.
+    // Rows make room for a new chamber. Free spaces that mix the air of both branches can't while the same
+    // heat recovery holds both rows.
     bool JeMistoMeziKomorami(const TKomora &A, const TKomora &B) const;
     bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
     void DokonciUpravu(TKomora &AKomora);

@@ -214,14 +214,13 @@ bool TJednotka::JeVolnyProstor(const TKvadr &AKvadr) const
 
 bool TJednotka::JeMistoMeziKomorami(const TKomora &A, const TKomora &B) const
 {
-    const auto DrziRekuperace = [this](const TKomora &AKomora) {
-        const std::vector<const TKomora *> Rada =
-            DejDosazitelneKomory(&AKomora, [&](const TJednoPropojeni &APropojka) {
-                return DejKomoru(APropojka.SousedniKomoraID)->PatriDoVetve(AKomora.Privod);
-            });
-        return std::any_of(Rada.begin(), Rada.end(), [](const TKomora *K) { return K->JeVObouVetvich(); });
+    const auto DejRadu = [this](const TKomora &AKomora) {
+        return DejDosazitelneKomory(&AKomora, [&](const TJednoPropojeni &APropojka) {
+            return DejKomoru(APropojka.SousedniKomoraID)->PatriDoVetve(AKomora.Privod);
+        });
     };
-    return !JsouZRuznychVetvi(A, B) || !DrziRekuperace(A) || !DrziRekuperace(B);
+    const std::vector<const TKomora *> Rada = DejRadu(A);
+    return !JsouZRuznychVetvi(A, B) || std::ranges::find_first_of(Rada, DejRadu(B)) == Rada.end();
 }
 
 bool TJednotka::JeZakrytaPlocha(const TKomora *AKomora, const TKvadr &AKvadr, int AOsa, bool ANahore) const
