@@ -143,7 +143,7 @@ static int OpenOnWindowsServer(const QString &AFileName)
     const QByteArray Name = QFile::encodeName(AFileName);
     const int Flags = O_RDONLY | O_CLOEXEC | (TakenLocks.empty() ? O_DSYNC : O_SYNC);
     int Handle = open(Name, Flags);
-    for (int Attempt = 1; Handle < 0 && Attempt < 4 && IsInFolder(AFileName); ++Attempt)
+    for (int Attempt = 1; Handle < 0 && Attempt < 20 && IsInFolder(AFileName); ++Attempt)
         Handle = open(Name, Flags);
     return Handle;
 }
@@ -250,11 +250,9 @@ bool PutInPlace(QSaveFile &AFile)
 {
     // This takes long: the computer may fall asleep, or a network drive notice that it is full.
     const bool IsOnDisk = fdatasync(AFile.handle()) == 0 || errno == EINVAL; // some drives cannot tell
-    if (!IsOnDisk)
+    if (!IsOnDisk || !TFileLock::AreAllHeld() || !AFile.commit())
         return false;
-    if (IsOnWindowsServer(AFile.fileName()))
-        return AFile.commit() && PutInPlaceOnWindowsServer(AFile.fileName());
-    return TFileLock::AreAllHeld() && AFile.commit();
+    return !IsOnWindowsServer(AFile.fileName()) || PutInPlaceOnWindowsServer(AFile.fileName());
 }
 
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)
