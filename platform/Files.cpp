@@ -228,7 +228,8 @@ static bool PutInPlaceOnWindowsServer(const QString &ANew)
     const bool IsOldAside = Move(File, Old) || (IsInFolder(File) && Move(File, Old));
     // The first step may take long, when another computer has the file open. Who looked for the file may have
     // taken the second one.
-    if (TFileLock::AreAllHeld() && (Move(ANew, File) || (IsOldAside && errno == ENOENT))) {
+    if (TFileLock::AreAllHeld() &&
+        (Move(ANew, File) || (IsOldAside && errno == ENOENT && IsInFolder(File)))) {
         if (IsOldAside)
             QFile::remove(Old);
         return true;
