@@ -582,8 +582,12 @@ static void SpojSeznamy(Tqrv_Data &ASeznam, const Tqrv_Data &ANovy, const TPrect
     QSet<QString> Zustavaji;
     std::vector<QStringList> Radky = DejRadky(ASeznam, SloupceSeznamu, [&](const QString &ASoubor) {
         const auto Soubor = Platne.find(DejKlic(ASoubor));
-        const bool VeSlozce = !QFileInfo(ASoubor).isAbsolute() && !Kontext().AkcePath.isEmpty();
-        const bool Zustava = !ASoubor.isEmpty() && (Soubor == Platne.end() ? !VeSlozce : !Soubor->second);
+        // A file that somebody is just replacing is not listed.
+        const auto JePryc = [&] {
+            return !QFileInfo(ASoubor).isAbsolute() && !Kontext().AkcePath.isEmpty() &&
+                   !QFileInfo::exists(FindFile(DejSouborAkce(ASoubor)));
+        };
+        const bool Zustava = !ASoubor.isEmpty() && (Soubor == Platne.end() ? !JePryc() : !Soubor->second);
         if (Zustava)
             Zustavaji += DejKlic(ASoubor);
         return Zustava;

@@ -143,7 +143,7 @@ static int OpenOnWindowsServer(const QString &AFileName)
     const QByteArray Name = QFile::encodeName(AFileName);
     const int Flags = O_RDONLY | O_CLOEXEC | (TakenLocks.empty() ? O_DSYNC : O_SYNC);
     int Handle = open(Name, Flags);
-    for (int Attempt = 1; Handle < 0 && Attempt < 4 && IsInFolder(AFileName); ++Attempt)
+    for (int Attempt = 1; Handle < 0 && Attempt < 20 && IsInFolder(AFileName); ++Attempt)
         Handle = open(Name, Flags);
     return Handle;
 }
@@ -228,7 +228,8 @@ static bool PutInPlaceOnWindowsServer(const QString &ANew)
     const bool IsOldAside = Move(File, Old) || (IsInFolder(File) && Move(File, Old));
     // The first step may take long, when another computer has the file open. Who looked for the file may have
     // taken the second one.
-    if (TFileLock::AreAllHeld() && (Move(ANew, File) || (IsOldAside && errno == ENOENT))) {
+    if (TFileLock::AreAllHeld() &&
+        (Move(ANew, File) || (IsOldAside && errno == ENOENT && IsInFolder(File)))) {
         if (IsOldAside)
             QFile::remove(Old);
         return true;
@@ -250,11 +251,9 @@ bool PutInPlace(QSaveFile &AFile)
 {
     // This takes long: the computer may fall asleep, or a network drive notice that it is full.
     const bool IsOnDisk = fdatasync(AFile.handle()) == 0 || errno == EINVAL; // some drives cannot tell
-    if (!IsOnDisk)
+    if (!IsOnDisk || !TFileLock::AreAllHeld() || !AFile.commit())
         return false;
-    if (IsOnWindowsServer(AFile.fileName()))
-        return AFile.commit() && PutInPlaceOnWindowsServer(AFile.fileName());
-    return TFileLock::AreAllHeld() && AFile.commit();
+    return !IsOnWindowsServer(AFile.fileName()) || PutInPlaceOnWindowsServer(AFile.fileName());
 }
 
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)

@@ -167,6 +167,12 @@ TEST_F(SeznamAkci, FailuresCostNoProject)
         ObnovSeznamAkci();
         EXPECT_EQ(Radky().size(), 2); // the one that lies elsewhere comes back with its next save
 
+        // On the drive of a Windows server, a colleague is just replacing it.
+        const QString Akce1 = Soubor("Akce/Project_P001.nvr"), Vedle = Akce1 + ".1a2b3c4d";
+        ASSERT_TRUE(QFile::copy(Akce1, Vedle + ".new") && QFile::rename(Akce1, Vedle + ".old"));
+        ObnovSeznamAkci();
+        EXPECT_EQ(Radky().size(), 2);
+
         // A folder that is away can look like an empty one.
         ASSERT_TRUE(QDir().rename(Soubor("Akce"), Soubor("Pryc")) && QDir().mkdir(Soubor("Akce")));
         EXPECT_TRUE(Hlaseni([] { ObnovSeznamAkci(); }).contains("nejsou žádné akce"));

@@ -281,6 +281,21 @@ TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
         EXPECT_TRUE(Bytes == "new" || (Bytes == "old" && Result == 0));
     }
     EXPECT_EQ(WEXITSTATUS(Result), 1);
+
+    // What others would complete must not be the work of one that has lost its lock.
+    for (int Steps = 0; Steps < 4; ++Steps) {
+        const pid_t Program = fork();
+        if (Program == 0) {
+            TFileLock Lock(Name);
+            const bool IsLost = Lock.Take(0) && QFile::remove(Name + ".lock");
+            StepsUntilKill = Steps;
+            _exit(IsLost && !ReplaceFile(Name, "late") ? 0 : 1);
+        }
+        ASSERT_EQ(waitpid(Program, &Result, 0), Program);
+        EXPECT_EQ(Result, 0);
+        ASSERT_TRUE(ReadWholeFile(Name, Bytes));
+        EXPECT_EQ(Bytes, "new");
+    }
     EXPECT_TRUE(QFile::remove(Name));
     EXPECT_FALSE(ReadWholeFile(Name, Bytes)); // what the killed ones have left is no file
     IsWindowsDrive = false;
