@@ -57,8 +57,8 @@ static QString ReplacedBy(const QString &ANew)
     return ANew.chopped(EndLength);
 }
 
-// Not in place of another file. While a program of this computer has one open, Linux takes its name for
-// taken, though another computer has moved it.
+// Not in place of another file that this computer knows of. While one of its programs has a file open, Linux
+// takes the name for taken, though another computer has moved it.
 static bool Move(const QString &AFrom, const QString &ATo)
 {
     const QByteArray From = QFile::encodeName(AFrom), To = QFile::encodeName(ATo);
