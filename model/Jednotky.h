@@ -248,9 +248,9 @@ private:
     TPredchoziTypy DejZruseneKompakty() const;
     TPredchoziTypy PrevezmiTypy(); // of all chambers and their accessories
     bool LzePripojitVentilator(const TKomora *APosouvany, bool APrivod, bool ASmesuje) const;
-    // Rows make room for a new chamber. Free spaces that mix the air of both branches can't while the same
-    // heat recovery holds both rows.
-    bool JeMistoMeziKomorami(const TKomora &A, const TKomora &B) const;
+    // A row makes room for another chamber. Between two rows, where free spaces mix the air of both branches,
+    // there is none while heat recovery holds them together.
+    static bool JeMistoMeziKomorami(const TKomora &AKomora, TMistoPripojeni AMisto);
     bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
     void DokonciUpravu(TKomora &AKomora);
     void OdpojKomoru(TKomora &AKomora);

@@ -111,7 +111,7 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
         return false;
     if (JeRekuperator(ANova.Druh) && !LzePripojitRekuperator(ANova.Druh, Rada, AMisto))
         return false;
-    if (Soused && !JeMistoMeziKomorami(*AKomora, *Soused))
+    if (!JeMistoMeziKomorami(*AKomora, AMisto))
         return false;
 
     const bool Smesuje =

@@ -212,15 +212,18 @@ bool TJednotka::JeVolnyProstor(const TKvadr &AKvadr) const
     return true;
 }
 
-bool TJednotka::JeMistoMeziKomorami(const TKomora &A, const TKomora &B) const
+bool TJednotka::JeMistoMeziKomorami(const TKomora &AKomora, TMistoPripojeni AMisto)
 {
-    const auto DejRadu = [this](const TKomora &AKomora) {
-        return DejDosazitelneKomory(&AKomora, [&](const TJednoPropojeni &APropojka) {
-            return DejKomoru(APropojka.SousedniKomoraID)->PatriDoVetve(AKomora.Privod);
+    const TKomora *Soused = AKomora.DejSousedniKomoru(AMisto);
+    if (!Soused || DejOsuMista(AMisto) == _osaX || !JsouZRuznychVetvi(AKomora, *Soused))
+        return true;
+    const auto DejRadu = [](const TKomora &AClen) {
+        return DejDosazitelneKomory(&AClen, [](const TJednoPropojeni &APropojka) {
+            return DejOsuMista(APropojka.MistoSouseda) == _osaX;
         });
     };
-    const std::vector<const TKomora *> Rada = DejRadu(A);
-    return !JsouZRuznychVetvi(A, B) || std::ranges::find_first_of(Rada, DejRadu(B)) == Rada.end();
+    const std::vector<const TKomora *> Rada = DejRadu(AKomora);
+    return std::ranges::find_first_of(Rada, DejRadu(*Soused)) == Rada.end();
 }
 
 bool TJednotka::JeZakrytaPlocha(const TKomora *AKomora, const TKvadr &AKvadr, int AOsa, bool ANahore) const

@@ -671,6 +671,32 @@ TEST_F(Rekuperator, AMixingSectionHasNoRoomBetweenTheRows)
     }
 }
 
+// Between two exchangers, whether one row holds them or both. There the silencer can still be moved.
+TEST_F(Rekuperator, ARowThatGoesOnInTheOtherBranchHasRoom)
+{
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO}) {
+        SCOPED_TRACE(Rada);
+        TKomora *V = Postav<TDeskovy>(Rada, 25);
+        const auto &Cesty = dynamic_cast<const TKomoraRekuperacni &>(*V);
+        VlozProstor(Cesty, /*APrivod=*/true, _stP);
+        TKomora *Privodni = Jednotka->DejAktivniKomoru();
+        TKomora *Tlumic = Vloz(_deTlumic, V, Cesty.PolohaVystupuVzduchuPrivod);
+        TKomora *Odvodni = Vloz(_deFiltr, Privodni, _stP);
+        TDeskovy::Dialog = [](auto &K) { K.ZamenPrivodOdvod(); };
+        ASSERT_EQ(Jednotka->VlozKomoru(_deRekuperatorDeskovy, 0, Odvodni, _stP, /*ADialog=*/true),
+                  TVysledekUpravy::Hotovo);
+        TKomora *Druhy = Jednotka->DejAktivniKomoru();
+        EXPECT_TRUE(Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Privodni, _stP));
+
+        const TKomora *Vedle = Vloz(_deTlumic, Vloz(_deVolnyProstor, V, Cesty.PolohaVstupuVzduchuOdvod));
+        ASSERT_EQ(Vloz(_deFiltr, Druhy, _stL)->DejSousedniKomoru(_stL), Vedle);
+        EXPECT_TRUE(
+            Jednotka->LzePripojitKomoru({.Druh = _deTlumic, .PosouvanaKomora = Tlumic}, Privodni, _stP));
+        EXPECT_EQ(Jednotka->PresunKomoru(Tlumic, Privodni, _stP), TVysledekUpravy::Hotovo);
+        ZkontrolujPripojeni();
+    }
+}
+
 // Nothing is recirculated where both branches pass through one chamber.
 TEST_F(Rekuperator, ItsOpeningsAreLabelledByTheirBranches)
 {
