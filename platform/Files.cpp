@@ -225,26 +225,32 @@ bool OpenReplacement(QSaveFile &AFile)
 static bool PutInPlaceOnWindowsServer(const QString &ANew)
 {
     const QString File = ReplacedBy(ANew), Old = OldBeside(ANew);
-    const bool IsOldAside = Move(File, Old) || (IsInFolder(File) && Move(File, Old));
-    // The first step may take long, when another computer has the file open. Who looked for the file may have
-    // taken the second one.
-    if (TFileLock::AreAllHeld() &&
-        (Move(ANew, File) || (IsOldAside && errno == ENOENT && IsInFolder(File)))) {
-        if (IsOldAside)
-            QFile::remove(Old);
-        return true;
+    for (int Attempt = 0; Attempt < 20; ++Attempt) {
+        const bool IsOldAside = Move(File, Old);
+        if (!IsOldAside && IsInFolder(File)) // somebody else replaces it too
+            continue;
+        // The first step may take long, when another computer has the file open. Who looked for the file may
+        // have taken the second one.
+        if (TFileLock::AreAllHeld() &&
+            (Move(ANew, File) || (IsOldAside && errno == ENOENT && IsInFolder(File)))) {
+            if (IsOldAside)
+                QFile::remove(Old);
+            return true;
+        }
+        if (!IsOldAside && errno == EEXIST) // somebody else has just made it
+            continue;
+        if (!IsOldAside || Move(Old, File))
+            break;
+        // Somebody has put another one there meanwhile, which is replaced now. If the drive is away, both
+        // stay for whoever looks for the file.
+        const QString New = NewBeside(File);
+        if (errno != EEXIST || !Move(ANew, New))
+            return false;
+        QFile::remove(Old);
+        return PutInPlaceOnWindowsServer(New);
     }
-    if (!IsOldAside || Move(Old, File)) {
-        QFile::remove(ANew);
-        return false;
-    }
-    // Somebody has put another one there meanwhile, which is replaced now. If the drive is away, both stay
-    // for whoever looks for the file.
-    const QString New = NewBeside(File);
-    if (errno != EEXIST || !Move(ANew, New))
-        return false;
-    QFile::remove(Old);
-    return PutInPlaceOnWindowsServer(New);
+    QFile::remove(ANew);
+    return false;
 }
 
 bool PutInPlace(QSaveFile &AFile)
