@@ -16,6 +16,7 @@
 #include <QSaveFile>
 #include <QSysInfo>
 #include <QThread>
+#include <QVariant>
 #include <sys/stat.h>
 #include <sys/vfs.h>
 #include <unistd.h>
@@ -203,11 +204,15 @@ private:
 
 } // namespace
 
+// The answer is kept with the file, for the drive may be silent when it is asked again.
+static const char *const IsReplacedInSteps = "IsReplacedInSteps";
+
 bool OpenReplacement(QSaveFile &AFile)
 {
     const QFileInfo Old(AFile.fileName());
     const TGroupRights Rights(Old.path());
     const bool IsOnWindows = IsOnWindowsServer(AFile.fileName());
+    AFile.setProperty(IsReplacedInSteps, IsOnWindows);
     if (IsOnWindows) {
         if (Old.exists() && !(Old.isFile() && Old.isWritable()))
             return false;
@@ -259,7 +264,7 @@ bool PutInPlace(QSaveFile &AFile)
     const bool IsOnDisk = fdatasync(AFile.handle()) == 0 || errno == EINVAL; // some drives cannot tell
     if (!IsOnDisk || !TFileLock::AreAllHeld() || !AFile.commit())
         return false;
-    return !IsOnWindowsServer(AFile.fileName()) || PutInPlaceOnWindowsServer(AFile.fileName());
+    return !AFile.property(IsReplacedInSteps).toBool() || PutInPlaceOnWindowsServer(AFile.fileName());
 }
 
 bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes)

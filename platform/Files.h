@@ -30,7 +30,7 @@ bool ReplaceFile(const QString &AFileName, const QByteArray &ABytes);
 bool MakeFolder(const QString &AFolder); // with those above it; true also when it is there
 bool MakeFile(const QString &AFileName); // an empty one; false also when it is there
 
-// For more than ReplaceFile takes at once.
+// For more than ReplaceFile takes at once. The file may have another name until it is in place.
 bool OpenReplacement(QSaveFile &AFile);
 bool PutInPlace(QSaveFile &AFile);
 

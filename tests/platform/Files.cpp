@@ -9,6 +9,7 @@
 #include <linux/magic.h>
 #include <QDir>
 #include <QLockFile>
+#include <QSaveFile>
 #include <QTemporaryDir>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -299,4 +300,20 @@ TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
     EXPECT_TRUE(QFile::remove(Name));
     EXPECT_FALSE(ReadWholeFile(Name, Bytes)); // what the killed ones have left is no file
     IsWindowsDrive = false;
+}
+
+TEST(Files, ADriveThatFallsSilentInASaveGetsTheFileUnderItsName)
+{
+    const QTemporaryDir Temp;
+    const QString Name = Temp.filePath("Nabídka pavilonu B.nvr");
+    for (const bool IsWindows : {false, true}) {
+        SCOPED_TRACE(IsWindows);
+        QSaveFile File(Name);
+        IsWindowsDrive = IsWindows;
+        EXPECT_TRUE(OpenReplacement(File) && File.write("new") == 3);
+        IsWindowsDrive = !IsWindows;
+        EXPECT_TRUE(PutInPlace(File));
+        IsWindowsDrive = false;
+        EXPECT_EQ(QDir(Temp.path()).entryList(QDir::Files), QStringList("Nabídka pavilonu B.nvr"));
+    }
 }
