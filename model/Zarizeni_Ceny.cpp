@@ -168,6 +168,26 @@ void TZarizeni::PrevezmiCenik()
     SpoctiCenu();
 }
 
+static bool MaPolozku(const TZarizeni &AZarizeni, const TCenaPolozka &APolozka)
+{
+    return std::ranges::any_of(DejSpoctene(AZarizeni.CenovyRozpis), [&](const TCenaPolozka *P) {
+        return P->ElementID == APolozka.ElementID && MaStejneCisloITyp(*P, APolozka);
+    });
+}
+
+// The former lines stand first, so the new ones continue them. A new chamber may have the ID of one that has
+// been taken out.
+void TZarizeni::VratNastaveniCen(const TZarizeni &AMezitim, const TZarizeni &APredtim)
+{
+    int Misto = 0;
+    for (const TCenaPolozka *Polozka : DejSpoctene(APredtim.CenovyRozpis))
+        if (AMezitim.DejKomoru(Polozka->ElementID) && !MaPolozku(AMezitim, *Polozka) &&
+            MaPolozku(*this, *Polozka))
+            CenovyRozpis.InsertAt(Misto++, CreateCopy(Polozka, this));
+    if (Misto > 0)
+        SpoctiCenu();
+}
+
 void TZarizeni::AktualizujCeny()
 {
     for (TCenaPolozka *Polozka : CenovyRozpis.Items<TCenaPolozka>())
