@@ -1,11 +1,13 @@
 #include "UpravyKomor.h"
 
 #include "_MemoMsg.h"
+#include "Akce.h"
 #include "Cursor.h"
 #include "Drag.h"
 #include "FrameKonstrukce.h"
 #include "Hlavni.h"
 #include "Jednotky.h"
+#include "Kontext.h"
 #include "qrv_Debug.h"
 #include "qrv_LangVersions.h"
 #include "TovarnaKomor.h"
@@ -85,8 +87,13 @@ static std::optional<TMistoKomory> DejJedineMisto(const TJednotka &AJednotka)
 
 static TVysledekUpravy Vloz(TJednotka &AJednotka, const TMistoKomory &ASoused, int AKod)
 {
-    return AJednotka.VlozKomoru(DejDruhZKodu(AKod), DejProvedeniZKodu(AKod), ASoused.Komora, ASoused.Misto,
-                                ChceDialog());
+    const TDruhElementu Druh = DejDruhZKodu(AKod);
+    const TVysledekUpravy Vysledek =
+        AJednotka.VlozKomoru(Druh, DejProvedeniZKodu(AKod), ASoused.Komora, ASoused.Misto, ChceDialog());
+    // While there was no heat recovery, heaters had other types.
+    if (Vysledek == TVysledekUpravy::Hotovo && JeRekuperator(Druh))
+        Kontext().AktualniAkce->VratNastaveniCen(AJednotka);
+    return Vysledek;
 }
 
 void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod)

@@ -43,8 +43,8 @@ TFPolozkaSpecifikace::TFPolozkaSpecifikace(TCenaPolozka &APolozka) : Polozka(APo
         Edit->SetEditAlign(Tqrv_EditAlign::_alignRight);
     }
     EditRabat->EditType = Tqrv_EditTypes::_etPositiveReal;
-    EditMnozstvi->EditType = Tqrv_EditTypes::_etPositiveInteger;
-    EditMnozstvi->EditPrecision = 0;
+    EditMnozstvi->EditType = Tqrv_EditTypes::_etPositiveReal;
+    EditMnozstvi->EditPrecision = -3; // as it is printed
     EditCena->SetEditAlign(Tqrv_EditAlign::_alignRight);
     EditCenaCelkem->SetReadOnly(true);
     EditCenaCelkemPoRabatu->SetReadOnly(true);
@@ -54,7 +54,7 @@ TFPolozkaSpecifikace::TFPolozkaSpecifikace(TCenaPolozka &APolozka) : Polozka(APo
         Napln();
     };
     for (Tqrv_vcl_Edit *Edit : {EditMnozstvi, EditRabatovaSkupina, EditRabat})
-        Edit->OnValueChange = Edit->OnValueChangeExit = Prepocti;
+        Edit->OnValueChange = Edit->OnExit = Prepocti; // on leaving with the number as it shows then
     // A text for the edit: people write prices in more ways than other numbers.
     EditCena->OnValueChange = [this, Prepocti] {
         Polozka.Cena = PrectiCenu(EditCena->text()).value_or(Polozka.Cena);

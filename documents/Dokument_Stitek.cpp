@@ -96,9 +96,10 @@ static std::vector<TRadekStitku> DejRadkyStitku(const TZarizeni &AZarizeni)
     Radky.push_back({"Energetická třída filtrů:", "",
                      Jednotka && SUP ? Jednotka->EnergetickaKlasifikacePrivod : QString(),
                      Jednotka && ETA ? Jednotka->EnergetickaKlasifikaceOdvod : QString()});
-    const double Hluk = AZarizeni.PracovniBodZimniPrivod->AkustickyTlakOkoliLpA; // 0 without a fan
-    Radky.push_back(
-        Celkem("Akustický výkon skříně:", "dB", Hluk == 0 ? QString() : TextHodnoty(Hluk + 8, 1)));
+    const TPracovniBodJednotka &Bod = AZarizeni.DejBodHluku();
+    const double Tlak = Bod.AkustickyTlakOkoliLpA; // 0 without a fan
+    const double Vykon = DejVykonSkrine(Tlak, Bod.AkustickyTlakOkoliVzdalenost);
+    Radky.push_back(Celkem("Akustický výkon skříně:", "dB", Tlak == 0 ? QString() : TextHodnoty(Vykon, 1)));
     return Radky;
 }
 

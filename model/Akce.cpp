@@ -309,6 +309,13 @@ void TAkce::PrepoctiCeny()
             Stav->PrevezmiCenik();
 }
 
+void TAkce::VratNastaveniCen(TZarizeni &AZarizeni) const
+{
+    const std::vector<TZarizeni *> Stavy = DejStavy(&AZarizeni);
+    if (Stavy.size() > 2)
+        AZarizeni.VratNastaveniCen(*Stavy[1], *Stavy[2]);
+}
+
 void TAkce::SpoctiCelkovouCenu()
 {
     ParametryAkce->CenaCelkem = ParametryAkce->CenaCelkemPoRabatu = 0;

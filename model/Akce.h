@@ -126,6 +126,9 @@ public:
     // offer that he just looks at stays as it was made.
     void PrevezmiCenik();
     void PrepoctiCeny();
+    // Types that the operation before this one has changed, and this one has changed back, have again what
+    // the user had set in their price lines.
+    void VratNastaveniCen(TZarizeni &AZarizeni) const;
     void SpoctiCelkovouCenu(); // totals and both price lists
 
     // --- For the business database

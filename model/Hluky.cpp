@@ -69,3 +69,8 @@ THluk DejHlukVeVzdalenosti(const THluk &AHluk, TMistoPoslechu AMisto)
         Vysledek[I] = AHluk[I] > 0 ? std::max(1.0, AHluk[I] + Zmena) : 0;
     return Vysledek;
 }
+
+double DejVykonSkrine(double ATlak, double AVzdalenost)
+{
+    return AVzdalenost > 0 ? ATlak + 8 + 20 * std::log10(AVzdalenost) : ATlak;
+}

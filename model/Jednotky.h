@@ -188,7 +188,7 @@ public:
 
     // --- Room between the chambers
 
-    bool JeVolnyProstor(const TKvadr &AKvadr) const;
+    bool JeVolnyProstor(const TKvadr &AKvadr, const TKomora *AMimo = nullptr) const; // AMimo does not count
     // Whether what lies over the box, seen along Y or Z, ends beyond its upper side or, without ANahore,
     // before it. AKomora does not count.
     bool JeZakrytaPlocha(const TKomora *AKomora, const TKvadr &AKvadr, int AOsa, bool ANahore) const;
@@ -251,6 +251,7 @@ private:
     // A row makes room for another chamber. Between two rows, where free spaces mix the air of both branches,
     // there is none while heat recovery holds them together.
     static bool JeMistoMeziKomorami(const TKomora &AKomora, TMistoPripojeni AMisto);
+    bool JeMistoNadSebou(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
     bool ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto);
     void DokonciUpravu(TKomora &AKomora);
     void OdpojKomoru(TKomora &AKomora);

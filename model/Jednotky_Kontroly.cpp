@@ -89,6 +89,20 @@ bool TJednotka::ExistujeTypProPripojeni(const TNovaKomora &ANova, TKomora &AKomo
     return NajdeTyp(*Sonda);
 }
 
+// Rows make room for a new chamber, but not what stands above or below an open face.
+bool TJednotka::JeMistoNadSebou(const TNovaKomora &ANova, TKomora &AKomora, TMistoPripojeni AMisto)
+{
+    if (DejOsuMista(AMisto) != _osaZ || !AKomora.VolnaPropojka(AMisto))
+        return true;
+    const auto Sonda = VytvorKomoru(ANova.Druh, ANova.Provedeni, this, &AKomora, AMisto);
+    if (!Sonda || Sonda->NastavPredPridanim(&AKomora, AMisto, /*ASpocitatPracovniBod=*/false) !=
+                      TVysledekUpravy::Hotovo)
+        return true;
+    Sonda->UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/false);
+    PripojKomory(&AKomora, AMisto, Sonda.get(), Sonda->MistoPripojeniKSousedovi, /*APropojit=*/false);
+    return JeVolnyProstor(Sonda->DejKvadr(), ANova.PosouvanaKomora);
+}
+
 // Heat exchangers stand in a row along the unit, flat ones also in a row across it.
 static bool LzePripojitRekuperator(TDruhElementu ADruh, int ARada, TMistoPripojeni AMisto)
 {
@@ -127,6 +141,8 @@ bool TJednotka::LzePripojitKomoru(const TNovaKomora &ANova, TKomora *AKomora, TM
         if (DejPocetKomorNaTrase(Pred, {.Druh = _deRekuperatorDeskovy, .Privod = true, .VzduchVen = true}))
             return false;
     }
+    if (!JeMistoNadSebou(ANova, *AKomora, AMisto))
+        return false;
     if ((Rada == _radaGURAN || JeKoncovyElement) && !ExistujeTypProPripojeni(ANova, *AKomora, AMisto))
         return false;
     if (Rada != _radaGURAN)

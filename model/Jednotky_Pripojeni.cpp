@@ -203,10 +203,10 @@ static bool PrekryvajiSe(const TKvadr &A, const TKvadr &B, int AOsa)
     return RectanglesOverlap(Prumet(A), Prumet(B), Tqrv_Overlap::Strict);
 }
 
-bool TJednotka::JeVolnyProstor(const TKvadr &AKvadr) const
+bool TJednotka::JeVolnyProstor(const TKvadr &AKvadr, const TKomora *AMimo) const
 {
     for (const TKomora *Komora : SeznamKomor.Items<TKomora>())
-        if (PrekryvajiSe(AKvadr, Komora->DejKvadr(), _osaX) &&
+        if (Komora != AMimo && PrekryvajiSe(AKvadr, Komora->DejKvadr(), _osaX) &&
             PrekryvajiSe(AKvadr, Komora->DejKvadr(), _osaY))
             return false;
     return true;

@@ -102,6 +102,7 @@ public:
     // Another price list has come. It brings prices, and chooses nothing anew: the types are read again only
     // when that changes nothing else.
     void PrevezmiCenik();
+    void VratNastaveniCen(const TZarizeni &AMezitim, const TZarizeni &APredtim); // see TAkce
     void AktualizujCeny();
     void AktualizujTexty(); // in the current language; parameters that the user has written stay
     void PreNastavRabaty();

@@ -1,8 +1,8 @@
 #include "Zarizeni.h"
 
 // A line that is made anew continues the one of its element that stands for the same thing: it has the same
-// order number, or else is of the same type, or else has the same name in the price list. Otherwise it is
-// another thing, and has nothing of those before.
+// order number, first of all with the same type, or else is of the same type, or else has the same name in
+// the price list. Otherwise it is another thing, and has nothing of those before.
 
 // Without a price list, the numbers of roof and frame are not known, nor is one that has been forgotten.
 static bool JeCisloZname(const TCenaPolozka &APolozka)
@@ -13,6 +13,18 @@ static bool JeCisloZname(const TCenaPolozka &APolozka)
 static bool MaStejneCislo(const TCenaPolozka &ANova, const TCenaPolozka &APuvodni)
 {
     return JeCisloZname(ANova) && ANova.DejKodCeniku() == APuvodni.DejKodCeniku();
+}
+
+static bool MaStejneCisloITyp(const TCenaPolozka &ANova, const TCenaPolozka &APuvodni)
+{
+    return MaStejneCislo(ANova, APuvodni) && ANova.TypID == APuvodni.TypID;
+}
+
+// An exchanger and its actuator may share a number that the price list lacks. Their places tell them apart.
+static bool MaStejneCisloIMisto(const TCenaPolozka &ANova, const TCenaPolozka &APuvodni)
+{
+    return MaStejneCislo(ANova, APuvodni) &&
+           (!APuvodni.PolozkaNenalezenaVCeniku || ANova.ElementIndex == APuvodni.ElementIndex);
 }
 
 // Earlier versions left the type of roof and frame empty.
@@ -44,7 +56,7 @@ static std::vector<TObnovenaPolozka> NajdiPuvodni(const TListObjects &ANove,
     std::vector<TObnovenaPolozka> Obnovene;
     for (TCenaPolozka *Nova : DejSpoctene(ANove))
         Obnovene.push_back({Nova});
-    for (const auto JeStejna : {MaStejneCislo, MaStejnyTyp, MaStejnyNazev})
+    for (const auto JeStejna : {MaStejneCisloITyp, MaStejneCisloIMisto, MaStejnyTyp, MaStejnyNazev})
         for (auto &[Nova, Puvodni] : Obnovene) {
             if (Puvodni)
                 continue;
@@ -154,6 +166,26 @@ void TZarizeni::PrevezmiCenik()
             PrevezmiKatalog();
     }
     SpoctiCenu();
+}
+
+static bool MaPolozku(const TZarizeni &AZarizeni, const TCenaPolozka &APolozka)
+{
+    return std::ranges::any_of(DejSpoctene(AZarizeni.CenovyRozpis), [&](const TCenaPolozka *P) {
+        return P->ElementID == APolozka.ElementID && MaStejneCisloITyp(*P, APolozka);
+    });
+}
+
+// The former lines stand first, so the new ones continue them. A new chamber may have the ID of one that has
+// been taken out.
+void TZarizeni::VratNastaveniCen(const TZarizeni &AMezitim, const TZarizeni &APredtim)
+{
+    int Misto = 0;
+    for (const TCenaPolozka *Polozka : DejSpoctene(APredtim.CenovyRozpis))
+        if (AMezitim.DejKomoru(Polozka->ElementID) && !MaPolozku(AMezitim, *Polozka) &&
+            MaPolozku(*this, *Polozka))
+            CenovyRozpis.InsertAt(Misto++, CreateCopy(Polozka, this));
+    if (Misto > 0)
+        SpoctiCenu();
 }
 
 void TZarizeni::AktualizujCeny()

@@ -25,6 +25,7 @@
 #include "Rady.h"
 #include "SouborAkce.h"
 #include "TestMain.h"
+#include "UpravyKomor.h"
 #include "UserInput.h"
 #include "Ventilatory_KV.h"
 #include "VzorAkce.h"
@@ -145,8 +146,9 @@ TEST_F(OknaZarizeni, FitTheirTextsAndChangeNothingWhenCancelled)
     });
 }
 
-// Before the exchanger, where they stand meanwhile, they would need a stronger type, with another price.
-TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurned)
+// Before the exchanger, where they stand meanwhile, or without one, they need a stronger type, with another
+// price.
+TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplaced)
 {
     Spust([](TFHlavni &F) {
         TJednotka &J = Postav(F);
@@ -163,7 +165,13 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurned)
         };
         DejPolozku()->Cena = 5601;
         DejPolozku()->CenuZadalUzivatelPrimo = true;
+        DejPolozku()->Parametry = "psáno rukou";
         const QString Typ = J.DejKomoru(ID)->TypID;
+        const auto ZkontrolujPuvodni = [&] {
+            EXPECT_EQ(J.DejKomoru(ID)->TypID, Typ);
+            EXPECT_EQ(DejPolozku()->Cena, 5601);
+            EXPECT_EQ(DejPolozku()->Parametry, "psáno rukou");
+        };
 
         bool Presunuty = false;
         WhenOpen<TFZmenitSmerVzduchu>([&](TFZmenitSmerVzduchu &A) {
@@ -175,8 +183,27 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurned)
         });
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemZarizeniZmenSmerVzduchu"));
         EXPECT_TRUE(Presunuty);
-        EXPECT_EQ(J.DejKomoru(ID)->TypID, Typ);
-        EXPECT_EQ(DejPolozku()->Cena, 5601);
+        ZkontrolujPuvodni();
+
+        J.NastavAktivniKomoru(J.DejKomoruPodleDruhu(_deRekuperatorDeskovy)->ID);
+        WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
+        OdstranitKomoru(F);
+        const auto ZkontrolujBezVymeniku = [&] {
+            EXPECT_NE(J.DejKomoru(ID)->TypID, Typ);
+            EXPECT_GT(DejPolozku()->Cena, 5601);
+            EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo);
+        };
+        ZkontrolujBezVymeniku();
+        for (const bool Vratit : {true, false}) {
+            TKomora *Ohrivac = J.DejKomoru(ID);
+            WhenOpen<Tqrv_Form>([](Tqrv_Form &AVymenik) { Press(AVymenik, Qt::Key_Return); });
+            EXPECT_TRUE(PridatKomoru(F, {Ohrivac, Ohrivac->DejVstupVzduchu()}, _deRekuperatorDeskovy));
+            ZkontrolujPuvodni();
+            if (Vratit) {
+                EXPECT_TRUE(F.Prikazy.Proved("MenuItemZpetOperace"));
+                ZkontrolujBezVymeniku();
+            }
+        }
         F.VymenAkci(nullptr);
     });
 }

@@ -504,6 +504,32 @@ TEST_F(Specifikace, AnOwnItemReadsPricesAsPeopleWriteThem)
     });
 }
 
+// It costs what the window says, and the quantity is the one that is printed.
+TEST_F(Specifikace, AnOwnItemIsSoldByTheMetreToo)
+{
+    Otevri([](TFHlavni &F, TFrameSpecifikace &S) {
+        const std::tuple<const char *, const char *, double> Mnozstvi[] = {
+            {"12,5", "12,5", 125000}, {"0,3336", "0,334", 3340}, {"2", "2", 20000}};
+        for (const auto &[Text, Zobrazeno, Celkem] : Mnozstvi)
+            for (const bool Opustit : {false, true}) {
+                WhenOpen<TFPolozkaSpecifikace>([&, T = Text, Z = Zobrazeno, C = Celkem](auto &D) {
+                    D.EditCena->setFocus();
+                    Type(D, QString("10000\t") + T);
+                    if (Opustit) {
+                        Press(D, Qt::Key_Tab);
+                        EXPECT_EQ(D.EditMnozstvi->text().toStdString(), Z);
+                        EXPECT_EQ(D.EditCenaCelkem->text(), FormatujCislo(C));
+                    }
+                    Press(D, Qt::Key_Return);
+                });
+                Press(F, Qt::Key_Insert, Qt::ControlModifier | Qt::ShiftModifier);
+                const int Radek = S.DejRadek(); // of the item that stood there
+                EXPECT_EQ(Polozka(F, Radek - 1).CenaCelkem, Celkem) << Text;
+                EXPECT_EQ(S.DataZarizeniSpecifikace.GetValue(Radek, "MNOZSTVI").toStdString(), Zobrazeno);
+            }
+    });
+}
+
 TEST_F(Specifikace, AnOwnItemKeepsItsTextsWhenThePriceIsPassed)
 {
     Otevri([](TFHlavni &F, TFrameSpecifikace &) {

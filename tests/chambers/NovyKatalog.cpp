@@ -207,6 +207,50 @@ TEST_F(NovyKatalog, AFreeSpaceKeepsItsOwnPrices)
     }
 }
 
+// What is priced on request has the same number, whatever it is.
+TEST_F(NovyKatalog, AnExchangerAndItsActuatorKeepTheirOwnPrices)
+{
+    constexpr char NaDotaz[] = "NA DOTAZ";
+    struct {
+        const char *Cislo, *NoveCislo; // of the exchanger, which becomes another one
+        const char *NoveServo;         // null: it goes
+        const char *Ceny;
+    } const Pripady[] = {
+        {"C-P1", NaDotaz, "SERVO_5_A", "0, 2222"},
+        {"C-P1", NaDotaz, "SERVO_5_B", "0, 2222"},
+        {"C-P1", NaDotaz, nullptr, "0"},
+        {NaDotaz, "C-P2", "SERVO_5_A", "0, 2222"},
+        {NaDotaz, "C-P2", "SERVO_5_B", "0, 2222"},
+        {NaDotaz, NaDotaz, "SERVO_5_B", "1111, 2222"},
+        {"C-P1", "C-P2; NA DOTAZ", "SERVO_5_A", "0, 0, 2222"},
+    };
+    for (const auto &P : Pripady) {
+        SCOPED_TRACE(&P - Pripady);
+        SetUp();
+        NovaJednotka(_radaGURAN, 25, _druhZarizeniPrivodOdvod, 2500);
+        Kontext().DeskoveVymeniky->SetValue("DV_GURAN_025_P1", "CV", P.Cislo);
+        Kontext().DeskoveVymeniky->SetValue("DV_GURAN_025_P1L", "CV", P.NoveCislo);
+        for (const char *Servo : {"SERVO_5_A", "SERVO_5_B"})
+            Kontext().Serva->SetValue(Servo, "CV", NaDotaz);
+        TKomora *Vymenik = Vloz(_deRekuperatorDeskovy);
+        ASSERT_EQ(Vymenik->TypID, "DV_GURAN_025_P1");
+        double Cena = 0;
+        for (TCenaPolozka *Polozka : Jednotka->CenovyRozpis.Items<TCenaPolozka>()) {
+            Polozka->Cena = Cena += 1111;
+            Polozka->CenuZadalUzivatelPrimo = true;
+        }
+        Vymenik->NastavTyp("DV_GURAN_025_P1L");
+        for (TElement *Servo : Vymenik->DejPrislusenstvi())
+            if (std::exchange(Servo->ElementOsazen, Servo->ElementOsazen && P.NoveServo))
+                Servo->NastavTyp(P.NoveServo);
+        Jednotka->SpoctiCenu();
+        QStringList Ceny;
+        for (const TCenaPolozka *Polozka : Jednotka->CenovyRozpis.Items<TCenaPolozka>())
+            Ceny += QString::number(Polozka->Cena);
+        EXPECT_EQ(Ceny.join(", ").toStdString(), P.Ceny);
+    }
+}
+
 TEST_F(NovyKatalog, AUnitStaysWhenNothingTakesThePlaceOfAChamber)
 {
     Odstran(*Kontext().Filtry, "FILTR_GURAN_040");

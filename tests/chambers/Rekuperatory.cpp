@@ -651,6 +651,14 @@ TEST_F(Rekuperator, AMixingSectionHasNoRoomBetweenTheRows)
         const auto &Cesty = dynamic_cast<const TKomoraRekuperacni &>(*V);
         VlozProstor(Cesty, /*APrivod=*/false, _stD);
         TKomora *Odvodni = Jednotka->DejAktivniKomoru();
+        const auto LzePodOdvod = [&] {
+            return Jednotka->LzePripojitKomoru({.Druh = _deFiltr}, Odvodni, _stD);
+        };
+        EXPECT_TRUE(LzePodOdvod());
+        Vloz(_deVolnyProstor, V, Cesty.Dej(/*APrivod=*/true, /*AVystup=*/true)); // not open to it yet
+        EXPECT_FALSE(LzePodOdvod());
+        Jednotka->OdstranAktivniKomoru();
+
         VlozProstor(Cesty, /*APrivod=*/true, _stH);
         TKomora *Privodni = Jednotka->DejAktivniKomoru();
         const auto LzeMezi = [&] {

@@ -527,6 +527,21 @@ TEST_F(Dokumenty, TellTheSoundOfAFanForExhaustAir)
     Zkontroluj(Privod);
 }
 
+TEST_F(Dokumenty, TellTheSameSoundPowerWhereverOneListens)
+{
+    const auto Akce = Vzor.NovaAkce();
+    TJednotka &Jednotka = *Vzor.PridejJednotku(*Akce, "VZT 1", _druhZarizeniPrivod);
+    ASSERT_TRUE(Vzor.PridejRadu(Jednotka, {_deFiltr, _deVentilator}));
+    const double Tlak = Jednotka.DejBodHluku().AkustickyTlakOkoliLpA; // 1 m away
+    for (const double Vzdalenost : {1, 3}) {
+        Jednotka.PracovniBodZimniPrivod->AkustickyTlakOkoliVzdalenost = Vzdalenost;
+        Jednotka.SpoctiHluk();
+        EXPECT_EQ(Jednotka.DejBodHluku().AkustickyTlakOkoliLpA<Tlak, Vzdalenost> 1);
+        const QString Stitek = Tiskni("StitekHluk", TiskStitkuJednotky(*Akce, 1))->Stranka();
+        EXPECT_TRUE(Stitek.contains('\n' + RealToText(Tlak + 8, 1) + '\n')) << qPrintable(Stitek);
+    }
+}
+
 TEST_F(Dokumenty, StopBeforeTheNextDeviceWhenTheyAreCancelled)
 {
     const auto Akce = Vzor.Nabidka();
