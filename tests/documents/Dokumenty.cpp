@@ -536,7 +536,8 @@ TEST_F(Dokumenty, TellTheSameSoundPowerWhereverOneListens)
     for (const double Vzdalenost : {1, 3}) {
         Jednotka.PracovniBodZimniPrivod->AkustickyTlakOkoliVzdalenost = Vzdalenost;
         Jednotka.SpoctiHluk();
-        EXPECT_EQ(Jednotka.DejBodHluku().AkustickyTlakOkoliLpA<Tlak, Vzdalenost> 1);
+        const bool JeTissi = Jednotka.DejBodHluku().AkustickyTlakOkoliLpA < Tlak;
+        EXPECT_EQ(JeTissi, Vzdalenost > 1);
         const QString Stitek = Tiskni("StitekHluk", TiskStitkuJednotky(*Akce, 1))->Stranka();
         EXPECT_TRUE(Stitek.contains('\n' + RealToText(Tlak + 8, 1) + '\n')) << qPrintable(Stitek);
     }
