@@ -153,24 +153,121 @@ TVysledekUpravy TKomoraRekuperacni::NastavPredPridanim(TKomora *ASousedniKomora,
         NastavPriznakyVstupu(Propojka->Privod, Propojka->VzduchVen
                                                    ? ASousedniKomora
                                                    : ASousedniKomora->DejSousedniKomoru(AMistoSouseda));
-    PrevezmiVzduchCekajicichRad();
+    if (const TJednotka *Jednotka = DejJednotku(); Jednotka && ASousedniKomora &&
+                                                   Jednotka->DejRekuperator() == this &&
+                                                   !ASousedniKomora->DejSousedniKomoru(AMistoSouseda))
+        PripojCekajiciRady({ASousedniKomora, AMistoSouseda});
+    PrevezmiVzduchRad();
     SpoctiPracovniBod();
     PuvodniPolohy = *this;
     return Vysledek;
 }
 
-// Where another exchanger has stood, the rows wait to be linked.
-void TKomoraRekuperacni::PrevezmiVzduchCekajicichRad()
+// Where another exchanger has stood, the rows wait to be linked. Beside the neighbour they end where he does,
+// on the other side the nearest one counts.
+TJednotka::TOtvorKomory TKomoraRekuperacni::NajdiCekajiciRadu(bool APrivod, TMistoPripojeni AMisto) const
+{
+    const TMistoPripojeni Strana = DejStranuMista(AMisto);
+    const TMistoPripojeni Dotyk = DejDotyk();
+    const bool USouseda = Strana == DejStranuMista(Dotyk);
+    const auto DejPolohu = [&](const TKomora &AKomora, TMistoPripojeni AMistoKomory) {
+        const auto [X, Y, Z] = AKomora.DejSouradnicePropojky(AMistoKomory);
+        const double Poloha = DejOsuMista(Strana) == _osaX ? X : DejOsuMista(Strana) == _osaY ? Y : Z;
+        return Strana == _stP || Strana == _stOS || Strana == _stH ? Poloha : -Poloha;
+    };
+    TJednotka::TOtvorKomory Nejblizsi;
+    double NejmensiVzdalenost = USouseda ? 0.1 : INFINITY;
+    const double Zacatek = DejPolohu(*this, USouseda ? AMisto : Dotyk);
+    for (TKomora *Komora : DejJednotku()->SeznamKomor.Items<TKomora>())
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            if (Komora == this || !Komora->VolnaPropojka(Misto) ||
+                DejStranuMista(Misto) != DejProtilehleMisto(Strana) ||
+                Komora->DejPropojku(Misto)->Privod != APrivod)
+                continue;
+            const double Mezera = DejPolohu(*Komora, Misto) - Zacatek;
+            const double Vzdalenost = USouseda ? std::abs(Mezera) : Mezera;
+            if (Vzdalenost > -0.1 && Vzdalenost < NejmensiVzdalenost) {
+                Nejblizsi = {Komora, Misto};
+                NejmensiVzdalenost = Vzdalenost;
+            }
+        }
+    return Nejblizsi;
+}
+
+static Tqrv_Point3D operator-(const Tqrv_Point3D &A, const Tqrv_Point3D &B)
+{
+    return {A.X - B.X, A.Y - B.Y, A.Z - B.Z};
+}
+
+std::vector<TKomoraRekuperacni::TCekajiciRada>
+TKomoraRekuperacni::DejCekajiciRady(const TJednotka::TOtvorKomory &ASoused)
+{
+    const TMistoPripojeni Dotyk = DejDotyk();
+    NastavPokracovani();
+    const auto DejPosun = [this](TMistoPripojeni AMisto, const TJednotka::TOtvorKomory &AKonec) {
+        return DejSouradnicePropojky(AMisto) - AKonec.Komora->DejSouradnicePropojky(AKonec.Misto);
+    };
+    std::vector<TCekajiciRada> Rady = {{Dotyk, ASoused}};
+    for (const bool Privod : {true, false})
+        for (const bool Vystup : {false, true}) {
+            const TMistoPripojeni Misto = Dej(Privod, Vystup);
+            if (Misto == Dotyk)
+                continue;
+            if (const auto Konec = NajdiCekajiciRadu(Privod, Misto); Konec.Komora)
+                Rady.push_back({Misto, Konec, DejPosun(Misto, Konec) - DejPosun(Dotyk, ASoused)});
+        }
+    // What something else joins, such as a mixing section, only moves together.
+    const std::vector<TCekajiciRada> Vsechny = Rady;
+    std::erase_if(Rady, [&](const TCekajiciRada &A) {
+        return A.Misto == Dotyk || std::ranges::any_of(Vsechny, [&](const TCekajiciRada &B) {
+                   const Tqrv_Point3D Rozdil = A.Posun - B.Posun;
+                   return std::abs(Rozdil.X) + std::abs(Rozdil.Y) + std::abs(Rozdil.Z) > 0.1 &&
+                          DejJednotku()->ExistujeCesta(A.Konec.Komora, B.Konec.Komora);
+               });
+    });
+    return Rady;
+}
+
+void TKomoraRekuperacni::PripojCekajiciRady(const TJednotka::TOtvorKomory &ASoused)
+{
+    // Their air keeps its direction, unless the exchanger can't be passed so.
+    const bool Druha = TypMistaPripojeniKSousedovi >= 2;
+    const auto TeceProti = [&](bool AVystup) {
+        const auto [Komora, Misto] = NajdiCekajiciRadu(Druha, Dej(Druha, AVystup));
+        return Komora && Komora->DejPropojku(Misto)->VzduchVen == AVystup;
+    };
+    if (!MajiCestySpolecnySmer() && (TeceProti(/*AVystup=*/false) || TeceProti(/*AVystup=*/true)))
+        ZmenSmerCesty(Druha);
+
+    // A mixing section may only fit when the paths exchange their storeys.
+    const TPolohyCest Vychozi = *this;
+    std::vector<TCekajiciRada> Rady = DejCekajiciRady(ASoused);
+    for (const bool Privod : {true, false})
+        NastavCestuOd(Privod, DejDalsiPropojkuNaStejneStrane(Dej(Privod, /*AVystup=*/false)));
+    if (const auto Jine = DejCekajiciRady(ASoused); Jine.size() > Rady.size()) {
+        Rady = Jine;
+        NastavPoZmeneCest();
+    } else {
+        static_cast<TPolohyCest &>(*this) = Vychozi;
+    }
+    NastavPokracovani();
+    for (const TCekajiciRada &R : Rady)
+        DejJednotku()->PropojMista(*this, R.Misto, *R.Konec.Komora, R.Konec.Misto);
+}
+
+void TKomoraRekuperacni::PrevezmiVzduchRad()
 {
     const TJednotka *Jednotka = DejJednotku();
     for (const bool Privod : {true, false}) {
-        const auto [Soused, Misto] = Jednotka ? Jednotka->NajdiDotyk(*this, Dej(Privod, /*AVystup=*/false))
-                                              : TJednotka::TOtvorKomory();
-        const TJednoPropojeni *Propojka = Soused ? Soused->DejPropojku(Misto) : nullptr;
+        const TMistoPripojeni Vstup = Dej(Privod, /*AVystup=*/false);
+        TJednotka::TOtvorKomory Rada = {DejSousedniKomoru(Vstup), DejMistoPripojeniSouseda(Vstup)};
+        if (!Rada.Komora && Jednotka)
+            Rada = Jednotka->NajdiDotyk(*this, Vstup);
+        const TJednoPropojeni *Propojka = Rada.Komora ? Rada.Komora->DejPropojku(Rada.Misto) : nullptr;
         if (!Propojka || !Propojka->VzduchVen || Propojka->Privod != Privod)
             continue;
         PrevezmiVzduch(*Propojka);
-        NastavPriznakyVstupu(Privod, Soused);
+        NastavPriznakyVstupu(Privod, Rada.Komora);
     }
 }
 
@@ -180,6 +277,7 @@ TVysledekUpravy TKomoraRekuperacni::NastavPoPridani(TKomora *ASousedniKomora, TM
     if (TypMistaPripojeniKSousedovi >= 4)
         return TKomora::NastavPoPridani(ASousedniKomora, AMistoSouseda);
 
+    PresunSousedy();
     const bool Privod = TypMistaPripojeniKSousedovi < 2;
     const bool Vystup = TypMistaPripojeniKSousedovi % 2 == 1;
     const TMistoPripojeni Puvodni = PuvodniPolohy.Dej(Privod, Vystup);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Komory.h"
+#include "Jednotky.h"
 #include "Krivky.h"
 #include "Parametry.h"
 #include "PosledniVypocet.h"
@@ -159,7 +159,19 @@ protected:
 private:
     void PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void PrevezmiPrutoky();
-    void PrevezmiVzduchCekajicichRad();
+    TJednotka::TOtvorKomory NajdiCekajiciRadu(bool APrivod, TMistoPripojeni AMisto) const;
+    TMistoPripojeni DejDotyk() const // with the neighbour
+    {
+        return Dej(TypMistaPripojeniKSousedovi < 2, TypMistaPripojeniKSousedovi % 2 == 1);
+    }
+    struct TCekajiciRada {
+        TMistoPripojeni Misto; // for the row, and where it ends
+        TJednotka::TOtvorKomory Konec;
+        Tqrv_Point3D Posun = {};
+    };
+    std::vector<TCekajiciRada> DejCekajiciRady(const TJednotka::TOtvorKomory &ASoused);
+    void PripojCekajiciRady(const TJednotka::TOtvorKomory &ASoused);
+    void PrevezmiVzduchRad();
     void ZmenSmerCesty(bool APrivod);
     void NastavPriznakyVstupu(bool APrivod, TKomora *APredchoziKomora);
     void ZapisZadaneVstupy();

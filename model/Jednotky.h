@@ -173,6 +173,7 @@ public:
                                  TMistoPripojeni AMisto2, bool APropojit);
     // Links every free opening to the chambers that touch it.
     void PripojVsechnySousedy(TKomora *AKomora);
+    void PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB);
     struct TOtvorKomory {
         TKomora *Komora = nullptr;
         TMistoPripojeni Misto = _stNezvoleno;
@@ -262,7 +263,6 @@ private:
     TKomora *DejKomoruProBlok(const TKomora &AKomora, bool ADole) const;
 
     // Sets the openings that meet, and the air on both sides.
-    void PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB);
     static bool LzePropojitMista(const TKomora &A, TMistoPripojeni AMistoA, const TKomora &B,
                                  TMistoPripojeni AMistoB);
     std::vector<TKomora *> NajdiVstupyVetve(bool APrivod) const;

@@ -607,6 +607,57 @@ TEST_F(Rekuperator, AnotherOneTakesOverTheRows)
     Zkus(std::type_identity<TRotacni>(), _deRekuperatorRotacni);
 }
 
+// Whichever of its neighbours it is put to, the unit is as if built so from the start.
+TEST_F(Rekuperator, AnotherKindTakesOverTheRows)
+{
+    const auto Postav = [&](TRada ARada, TDruhElementu ADruh) {
+        NovaJednotka(ARada, 25, _druhZarizeniPrivodOdvod, 2500);
+        const int ID = Vloz(ADruh)->ID;
+        PridejVetve(dynamic_cast<TKomoraRekuperacni &>(*Jednotka->DejKomoru(ID)));
+        auto *V = dynamic_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
+        Vloz(_deOhrivacElektricky, V, V->Dej(/*APrivod=*/true, /*AVystup=*/false));
+        return dynamic_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
+    };
+    const auto Popis = [&] {
+        const TJednotka &J = *Jednotka;
+        return QString("%1 x %2 x %3 mm, %4 kg, %5 Kč")
+            .arg(J.CelaDelka)
+            .arg(J.CelaSirka)
+            .arg(J.CelaVyska)
+            .arg(J.Hmotnost)
+            .arg(J.Cena);
+    };
+    double Teplota = 0;
+    const auto PrectiTeplotu = [&](const TKomoraRekuperacni &K) {
+        Teplota = K.DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false)->VstupniTeplota;
+    };
+    TDeskovy::Dialog = PrectiTeplotu;
+    TRotacni::Dialog = PrectiTeplotu;
+    for (const TRada Rada : {_radaGURAN, _radaBRIMO, _radaDAVLA})
+        for (const auto &[Stary, Novy] : {std::pair(_deRekuperatorDeskovy, _deRekuperatorRotacni),
+                                          std::pair(_deRekuperatorRotacni, _deRekuperatorDeskovy)}) {
+            const TKomoraRekuperacni *V = Postav(Rada, Novy);
+            const QString MaByt = Popis();
+            const double Predehrata = V->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false)->VstupniTeplota;
+            for (int I = 0; I < 4; ++I) {
+                SCOPED_TRACE(qPrintable(QString("%1 %2 %3").arg(DejNazevRady(Rada)).arg(Novy).arg(I)));
+                V = Postav(Rada, Stary);
+                const TMistoPripojeni Otvor = V->Dej(I & 1, I & 2);
+                const TMistoPripojeni Misto = V->DejMistoPripojeniSouseda(Otvor);
+                const int SousedID = V->DejSousedniKomoru(Otvor)->ID;
+                Jednotka->NastavAktivniKomoru(V->ID);
+                Jednotka->OdstranAktivniKomoru();
+                ASSERT_EQ(
+                    Jednotka->VlozKomoru(Novy, 0, Jednotka->DejKomoru(SousedID), Misto, /*ADialog=*/true),
+                    TVysledekUpravy::Hotovo);
+                EXPECT_EQ(Popis().toStdString(), MaByt.toStdString());
+                EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejPocetSousedu(), 4);
+                EXPECT_EQ(Teplota, Predehrata);
+                ZkontrolujPripojeni();
+            }
+        }
+}
+
 // A free space in each row, open to each other: a heater before one of them moves only its own row, whichever
 // chamber was edited last.
 TEST_F(Rekuperator, AMixingSectionLeavesNoGapInTheRows)
