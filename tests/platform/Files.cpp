@@ -142,11 +142,11 @@ TEST(Files, WhoHasLostALockReplacesNothing)
     EXPECT_EQ(Bytes, "mine");
 }
 
-static std::atomic<bool> IsWindowsDrive;
+static std::atomic<bool> IsWindowsDrive, IsByFileManager;
 static std::atomic<int> RefusedReads;
 
 // In place of the system's, and each thread is a computer. Once it has read the table, it gives the old
-// content again, but for a file that it has been asked about locks.
+// content again, but for a file that it has been asked about locks; in the file manager, about its length.
 static thread_local ino_t AskedFile;
 static thread_local int KeptTable = -1;
 
@@ -166,7 +166,7 @@ extern "C" int statfs(const char *AFileName, struct statfs *ODrive) noexcept
 {
     const int Result = int(syscall(SYS_statfs, AFileName, ODrive));
     if (IsWindowsDrive)
-        ODrive->f_type = SMB2_SUPER_MAGIC;
+        ODrive->f_type = IsByFileManager ? FUSE_SUPER_MAGIC : SMB2_SUPER_MAGIC;
     return Result;
 }
 
@@ -176,9 +176,27 @@ extern "C" int fcntl(int AHandle, int ACommand, ...)
     va_start(Arguments, ACommand);
     void *Argument = va_arg(Arguments, void *);
     va_end(Arguments);
-    if (IsWindowsDrive && ACommand == F_GETLK)
+    if (IsWindowsDrive && !IsByFileManager && ACommand == F_GETLK)
         AskedFile = GetNumber(AHandle);
     return int(syscall(SYS_fcntl, AHandle, ACommand, Argument));
+}
+
+extern "C" int statx(int AFolder, const char *AFileName, int AFlags, unsigned AMask,
+                     struct statx *OFile) noexcept
+{
+    if (IsByFileManager && AFlags & AT_STATX_FORCE_SYNC)
+        AskedFile = GetNumber(AFolder);
+    return int(syscall(SYS_statx, AFolder, AFileName, AFlags, AMask, OFile));
+}
+
+// Not every disk can read without the system's memory.
+extern "C" int open(const char *AFileName, int AFlags, ...)
+{
+    va_list Arguments;
+    va_start(Arguments, AFlags);
+    const mode_t Mode = AFlags & (O_CREAT | O_TMPFILE) ? va_arg(Arguments, mode_t) : 0;
+    va_end(Arguments);
+    return int(syscall(SYS_openat, AT_FDCWD, AFileName, AFlags & ~O_DIRECT, Mode));
 }
 
 static int StepsUntilKill = -1;
@@ -232,12 +250,27 @@ extern "C" ssize_t read(int AHandle, void *OBytes, size_t ACount)
     return syscall(SYS_read, AHandle, OBytes, ACount);
 }
 
-TEST(Files, TwoProgramsSaveAtOnceOnAWindowsServer)
-{
+// Mounted, and opened in the file managers of GNOME and KDE
+class WindowsDrive : public testing::TestWithParam<const char *> {
+protected:
+    WindowsDrive()
+    {
+        EXPECT_TRUE(MakeFolder(Folder));
+        IsWindowsDrive = true;
+        IsByFileManager = *GetParam();
+    }
+    ~WindowsDrive() override { IsWindowsDrive = IsByFileManager = false; }
+
     const QTemporaryDir Temp;
-    const QString Name = Temp.filePath("a.tab"), LockName = Name + ".lock";
+    const QString Folder = Temp.path() + GetParam() + '/';
+};
+INSTANTIATE_TEST_SUITE_P(, WindowsDrive,
+                         testing::Values("", "/gvfs/smb-share:server=s,share=a", "/kio-fuse-AbCdEf/smb/s/a"));
+
+TEST_P(WindowsDrive, TwoProgramsSaveAtOnce)
+{
+    const QString Name = Folder + "a.tab", LockName = Name + ".lock";
     ASSERT_TRUE(ReplaceFile(Name, ""));
-    IsWindowsDrive = true;
     const auto Save = [&] {
         for (int I = 0; I < 50; ++I) {
             TFileLock Lock(Name);
@@ -259,14 +292,11 @@ TEST(Files, TwoProgramsSaveAtOnceOnAWindowsServer)
     EXPECT_LT(RefusedReads, 20); // whoever looks does not see for a second that the lock is gone
     Earlier.unlock();
     EXPECT_TRUE(TFileLock(Name).Take(0));
-    IsWindowsDrive = false;
 }
 
-TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
+TEST_P(WindowsDrive, AKilledProgramLosesNothing)
 {
-    const QTemporaryDir Temp;
-    const QString Name = Temp.filePath("a.nvr");
-    IsWindowsDrive = true;
+    const QString Name = Folder + "a.nvr";
     QByteArray Bytes;
     int Result = 0;
     for (int Steps = 0; Result == 0; ++Steps) {
@@ -299,7 +329,6 @@ TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
     }
     EXPECT_TRUE(QFile::remove(Name));
     EXPECT_FALSE(ReadWholeFile(Name, Bytes)); // what the killed ones have left is no file
-    IsWindowsDrive = false;
 }
 
 TEST(Files, ADriveThatFallsSilentInASaveGetsTheFileUnderItsName)
