@@ -71,6 +71,8 @@ bool CopyToLocalDriveInit()
     const TKontext &K = Kontext();
     const Tqrv_IniFile Ini(K.ProgramPath + "Navrhar_S_net_version.ini");
     const bool JeKopie = !K.PrikazovaRadka.filter(CopiedFrom, Qt::CaseInsensitive).isEmpty();
+    if (JeKopie)
+        KeepTempFolder(K.ProgramPath); // the calculators lie there too
     if (!Ini.ReadBool("PROGRAM", "COPY TO LOCAL DRIVE") || JeKopie)
         return false;
 

@@ -48,6 +48,20 @@ static bool ReadAnew(const Tqrv_Data &ASource, Tqrv_Data &OData)
     return true;
 }
 
+// Others take their table for up to date while its file is no later than when they read it. But two saves may
+// fall into one tick of the clock, and a clock may be put back. Some drives know only every other second.
+static QDateTime MakeLater(const QString &AFileName, const QDateTime &AThan)
+{
+    QDateTime Date = GetFileDateTime(AFileName);
+    for (const int Milliseconds : {1, 2000}) {
+        if (Date > AThan)
+            break;
+        SetFileDateTime(AFileName, AThan.addMSecs(Milliseconds));
+        Date = GetFileDateTime(AFileName);
+    }
+    return Date;
+}
+
 TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data &AData)> &AChange,
                              const TSharedDataOptions &AOptions)
 {
@@ -64,9 +78,10 @@ TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Dat
     if (!AChange(New))
         return TSharedData::Refused;
     UpdateOrders(AData, New);
+    const QDateTime Replaced = GetFileDateTime(New.FileName);
     if (!New.SaveToFile(New.FileName))
         return TSharedData::Unsaved;
-    New.FileNameDate = GetFileDateTime(New.FileName);
+    New.FileNameDate = MakeLater(New.FileName, Replaced);
     AData.TakeContent(New);
     if (AOptions.AfterSaving)
         AOptions.AfterSaving();

@@ -10,6 +10,7 @@
 
 #include <cerrno>
 #include <fcntl.h>
+#include <mutex>
 #include <numeric>
 #include <QDir>
 #include <QFileInfo>
@@ -17,6 +18,7 @@
 #include <QSaveFile>
 #include <QStorageInfo>
 #include <QTemporaryDir>
+#include <sys/file.h>
 #include <unistd.h>
 
 // --- Names of files
@@ -135,12 +137,21 @@ static bool IsOfThisUserAlone(const QString &AFolder)
            !(Folder.permissions() & Others);
 }
 
+void KeepTempFolder(const QString &AFolder)
+{
+    // systemd-tmpfiles asks for this lock.
+    flock(open(QFile::encodeName(AFolder), O_RDONLY | O_CLOEXEC), LOCK_SH | LOCK_NB);
+}
+
 QString GetTempDirectory()
 {
     const QString Name = QDir::tempPath() + "/Navrhar_S-" + QString::number(getuid());
     QDir().mkdir(Name, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
-    if (IsOfThisUserAlone(Name))
+    if (IsOfThisUserAlone(Name)) {
+        static std::once_flag Kept;
+        std::call_once(Kept, KeepTempFolder, Name);
         return Name + '/';
+    }
     // Everybody can write there, and somebody has taken the name.
     static const QString Other = [&] {
         QTemporaryDir Folder(Name);

@@ -28,6 +28,9 @@ bool IsSameFileName(const QString &AName1, const QString &AName2);
 
 // --- Temporary files
 
+// Debian clears away what has lain in its temporary folders for days, also under a program that needs it. Not
+// what is in this folder, until this program ends.
+void KeepTempFolder(const QString &AFolder);
 QString GetTempDirectory(); // of the user alone; it outlives the program
 // The first free name. An empty file keeps it free for the caller.
 QString GetUniqueTempFileName(const QString &APrefix = {}, const QString &AExt = {},

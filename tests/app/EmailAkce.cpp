@@ -49,7 +49,7 @@ TEST_F(EmailAkce, TheMailProgramOpensWithTheProject)
         Akce.ParametryAkce->Zakaznik->Email = "novak@a.cz";
         qputenv("PATH", "/usr/bin:/bin");
         TSampleDesktop Desktop;
-        Desktop.AddProgram("xdg-email", "x-scheme-handler/none", "");
+        Desktop.AddProgram("xdg-email", "x-scheme-handler/mailto", "");
         WhenOpen<TFEmailOdeslani>([](TFEmailOdeslani &E) {
             EXPECT_EQ(E.EditPredmet->text(), "Akce: 27014 - Základní škola Žďár");
             Click(*E.ButZakaznik);
@@ -114,7 +114,7 @@ TEST_F(EmailAkce, AnErrorReportShowsWhatWasWrongWhenItIsOpened)
         {
             qputenv("PATH", "/usr/bin:/bin");
             TSampleDesktop Desktop;
-            Desktop.AddProgram("xdg-email", "x-scheme-handler/none", "");
+            Desktop.AddProgram("xdg-email", "x-scheme-handler/mailto", "");
             WhenOpen<TFHlaseniChybyEmailem>(Popis);
             OdesliHlaseniChyby(F);
             Argumenty = Desktop.ArgumentsOf("xdg-email");

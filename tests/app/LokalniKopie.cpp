@@ -2,8 +2,10 @@
 #include "Kontext.h"
 #include "Nastaveni.h"
 
+#include <fcntl.h>
 #include <QStorageInfo>
 #include <QTest>
+#include <sys/file.h>
 
 class LokalniKopie : public Instalace {
 protected:
@@ -67,4 +69,9 @@ TEST_F(LokalniKopie, IsNotCopiedAgain)
 {
     EXPECT_FALSE(Zkopiruj({"/copiedfrom:/sit/"}));
     EXPECT_FALSE(QFile::exists(Kopie("")));
+
+    // Nor cleared away while it runs: so does systemd-tmpfiles ask.
+    const int Slozka = open(QFile::encodeName(Sit("")), O_RDONLY);
+    EXPECT_EQ(flock(Slozka, LOCK_EX | LOCK_NB), -1);
+    close(Slozka);
 }

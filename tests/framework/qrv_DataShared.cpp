@@ -3,6 +3,7 @@
 #include "FullDisk.h"
 #include "qrv_Data.h"
 #include "qrv_DataFilter.h"
+#include "qrv_FileUtils.h"
 
 #include <gtest/gtest.h>
 #include <QDir>
@@ -73,6 +74,26 @@ TEST_P(DataShared, RunningProgramsLoseNothingAndNumberWithoutGaps)
     for (int I = 1; I <= Programs * Count; ++I) // in the table's own order, the last one first
         EXPECT_EQ(Data.GetValueInteger(I, "ID"), Programs * Count + 1 - I);
     EXPECT_TRUE(QDir(Folder.path()).entryList({"*.lock"}).isEmpty());
+}
+
+TEST_P(DataShared, OthersNoticeASaveThoughTheClockWasPutBack)
+{
+    FileName = Folder.filePath(GetParam());
+    Tqrv_Data Data, Other;
+    Prepare(Data);
+    Prepare(Other);
+    const auto Save = [&] {
+        return ChangeSharedData(Data, [](Tqrv_Data &AData) { return Add(AData, 1); }) == TSharedData::Done;
+    };
+    ASSERT_TRUE(Save());
+    SetFileDateTime(FileName, QDateTime::currentDateTime().addSecs(3600));
+    for (int I = 0; I < 2; ++I) {
+        ASSERT_EQ(ReadSharedData(Other), TSharedData::Done);
+        EXPECT_TRUE(Other.IsActual());
+        ASSERT_TRUE(Save());
+        EXPECT_FALSE(Other.IsActual());
+        EXPECT_TRUE(Data.IsActual());
+    }
 }
 INSTANTIATE_TEST_SUITE_P(, DataShared, testing::Values("a.tab", "a.xls"));
 
