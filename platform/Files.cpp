@@ -22,17 +22,22 @@
 #include <sys/vfs.h>
 #include <unistd.h>
 
-// The entries of a folder that begin so, whatever their letter case. QDir would ask the disk about each.
+// The entries of a folder that begin so, whatever their letter case; none when a network drive falls silent.
+// QDir would ask the disk about each.
 static QStringList FindEntries(const QString &AFolder, const QString &AStart)
 {
     QStringList Entries;
     const std::unique_ptr<DIR, int (*)(DIR *)> Folder(opendir(QFile::encodeName(AFolder)), closedir);
-    while (const dirent *Entry = Folder ? readdir(Folder.get()) : nullptr) {
+    const auto Next = [&] {
+        errno = 0;
+        return Folder ? readdir(Folder.get()) : nullptr;
+    };
+    while (const dirent *Entry = Next()) {
         const QString Name = QFile::decodeName(Entry->d_name);
         if (Name.startsWith(AStart, Qt::CaseInsensitive))
             Entries += Name;
     }
-    return Entries;
+    return errno == 0 ? Entries : QStringList();
 }
 
 // --- The drive of a Windows server replaces no file that somebody has open: Linux removes the old one then,
@@ -133,6 +138,29 @@ QString FindFile(const QString &AFileName)
     const QString Last = Name.mid(Slash + 1);
     const QString Found = Last.isEmpty() ? Last : FindEntry(Folder.isEmpty() ? "." : Folder, Last);
     return Folder + (Found.isEmpty() ? Last : Found);
+}
+
+QStringList FindMissing(const QString &AFolder, QStringList ANames)
+{
+    QSet<QString> Replaced; // perhaps just now
+    // What is moved while a folder is listed may be missing in the list.
+    for (int Attempt = 0; Attempt < 3 && !ANames.isEmpty(); ++Attempt) {
+        QSet<QString> Entries;
+        for (const QString &Entry : FindEntries(AFolder, {})) {
+            Entries += Entry.toUpper();
+            if (Entry.size() > EndLength && Entry.endsWith(OldEnd))
+                Replaced += ReplacedBy(Entry).toUpper();
+        }
+        if (Entries.size() <= 2) // itself and the one above
+            return {};
+        ANames.removeIf([&](const QString &AName) { return Entries.contains(AName.toUpper()); });
+    }
+    ANames.removeIf([&](const QString &AName) {
+        const bool IsListed =
+            !AName.contains('/') && !AName.contains('\\') && !Replaced.contains(AName.toUpper());
+        return !IsListed && QFile::exists(FindFile(AFolder + '/' + AName));
+    });
+    return ANames;
 }
 
 namespace {
