@@ -489,6 +489,18 @@ bool TFileLock::AreAllHeld()
     return std::ranges::all_of(TakenLocks, &TFileLock::IsHeld);
 }
 
+bool TFileLock::IsFileMissing() const
+{
+    const QFileInfo Lock(FFileName);
+    const QString Name = Lock.completeBaseName();
+    const QStringList Entries = FindEntries(Lock.path(), Name);
+    return !FText.isEmpty() && Entries.contains(Lock.fileName(), Qt::CaseInsensitive) &&
+           std::ranges::none_of(Entries, [&](const QString &Entry) {
+               return Entry.size() == Name.size() ||
+                      (Entry.endsWith(NewEnd) && Entries.contains(OldBeside(Entry)));
+           });
+}
+
 namespace {
 
 // Tells one lock from the next.

@@ -59,6 +59,10 @@ public:
 
     static bool AreAllHeld(); // those that this thread has taken
 
+    // Only who has the lock, and sees it where the file should be, can tell. The drive may be away for a
+    // while.
+    bool IsFileMissing() const;
+
 private:
     TFileLock(const QString &AFileName, const char *AExtension);
     int TryTake(); // 0, or errno
