@@ -240,8 +240,9 @@ static bool OpenForReading(QFile &AFile, TDrive ADrive)
     const int Handle = OpenOnWindowsServer(AFile.fileName(), ADrive);
     if (Handle < 0)
         return false;
-    // The byte lies far behind the end, where it is in nobody's way. On other network drives the question may
-    // hang.
+    // Only the question matters: Linux reads the file anew after it, and otherwise gives what it has read in
+    // the last second. The byte lies far behind the end, where it is in nobody's way. On other network drives
+    // the question may hang.
     struct flock Byte = {};
     Byte.l_type = F_RDLCK;
     Byte.l_start = off_t(1) << 40;

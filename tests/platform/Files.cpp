@@ -207,10 +207,14 @@ static void Step()
         _exit(0);
 }
 
+static std::function<int(const QString &AFileName)> OnMove; // what is in its way, or 0
+
 extern "C" int renameat2(int AFromFolder, const char *AFrom, int AToFolder, const char *ATo,
                          unsigned AFlags) noexcept
 {
     Step();
+    if (OnMove && (errno = OnMove(QFile::decodeName(AFrom))))
+        return -1;
     return int(syscall(SYS_renameat2, AFromFolder, AFrom, AToFolder, ATo, AFlags));
 }
 
@@ -329,6 +333,58 @@ TEST_P(WindowsDrive, AKilledProgramLosesNothing)
     }
     EXPECT_TRUE(QFile::remove(Name));
     EXPECT_FALSE(ReadWholeFile(Name, Bytes)); // what the killed ones have left is no file
+}
+
+TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
+{
+    const QString Name = Folder + "a.nvr";
+    int Busy = 0;
+    const auto IsOpenElsewhere = [&](const QString &) { return Busy-- > 0 ? EBUSY : 0; };
+    const auto IsRefused = [&](const QString &AFileName) { return AFileName.endsWith(".new") ? EACCES : 0; };
+    const auto LosesLock = [&](const QString &AFileName) {
+        EXPECT_TRUE(AFileName != Name || QFile::remove(Name + ".lock"));
+        return 0;
+    };
+    for (const auto &[IsInTheWay, IsSaved] :
+         {std::pair<std::function<int(const QString &)>, bool>(IsOpenElsewhere, true),
+          {IsRefused, false},
+          {LosesLock, false}}) {
+        Busy = 30;
+        ASSERT_TRUE(ReplaceFile(Name, "old"));
+        {
+            TFileLock Lock(Name);
+            ASSERT_TRUE(Lock.Take(0));
+            OnMove = IsInTheWay;
+            EXPECT_EQ(ReplaceFile(Name, "new"), IsSaved);
+            OnMove = {};
+        }
+        EXPECT_EQ(QDir(Folder).entryList(QDir::Files), QStringList("a.nvr"));
+        QByteArray Bytes;
+        EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+        EXPECT_EQ(Bytes, IsSaved ? "new" : "old");
+    }
+}
+
+TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
+{
+    const QTemporaryDir Temp;
+    const QString Folder = Temp.filePath("Akce"), Away = Temp.filePath("Jinde"), Name = Folder + "/a.nvr";
+    ASSERT_TRUE(MakeFolder(Folder + "/2027") && MakeFolder(Away));
+    for (const char *File :
+         {"Tady.nvr", "2027/e.nvr", "b.nvr.1a2b3c4d.old", "b.nvr.1a2b3c4d.new", "c.nvr.1a2b3c4d.old"})
+        ASSERT_TRUE(MakeFile(Folder + '/' + File));
+    const QStringList Names = {"a.nvr", "TADY.nvr", "b.nvr", "c.nvr", "2027/d.nvr", "2027\\e.nvr"};
+    EXPECT_EQ(FindMissing(Folder, Names), QStringList({"a.nvr", "c.nvr", "2027/d.nvr"}));
+    EXPECT_EQ(FindMissing(Away, Names), QStringList());
+
+    TFileLock Lock(Name);
+    EXPECT_FALSE(Lock.IsFileMissing());
+    ASSERT_TRUE(Lock.Take(0));
+    EXPECT_TRUE(Lock.IsFileMissing());
+    ASSERT_TRUE(QDir().rename(Folder, Folder + '-'));
+    EXPECT_FALSE(Lock.IsFileMissing());
+    ASSERT_TRUE(QDir().rename(Folder + '-', Folder) && MakeFile(Name));
+    EXPECT_FALSE(Lock.IsFileMissing());
 }
 
 TEST(Files, ADriveThatFallsSilentInASaveGetsTheFileUnderItsName)
