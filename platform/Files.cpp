@@ -137,7 +137,10 @@ QString FindFile(const QString &AFileName)
     const QString Folder = Slash > 0 ? FindFile(Name.left(Slash)) + '/' : Name.left(Slash + 1);
     const QString Last = Name.mid(Slash + 1);
     const QString Found = Last.isEmpty() ? Last : FindEntry(Folder.isEmpty() ? "." : Folder, Last);
-    return Folder + (Found.isEmpty() ? Last : Found);
+    const QString File = Folder + (Found.isEmpty() ? Last : Found);
+    if (const QString Target = QFile::symLinkTarget(File); !Target.isEmpty())
+        IsInFolder(Target); // or somebody is just replacing it
+    return File;
 }
 
 QStringList FindMissing(const QString &AFolder, QStringList ANames)

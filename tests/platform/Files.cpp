@@ -300,7 +300,8 @@ TEST_P(WindowsDrive, TwoProgramsSaveAtOnce)
 
 TEST_P(WindowsDrive, AKilledProgramLosesNothing)
 {
-    const QString Name = Folder + "a.nvr";
+    const QString Name = Folder + "a.nvr", Link = Temp.filePath("link");
+    ASSERT_TRUE(QFile::link(Name, Link));
     QByteArray Bytes;
     int Result = 0;
     for (int Steps = 0; Result == 0; ++Steps) {
@@ -312,7 +313,7 @@ TEST_P(WindowsDrive, AKilledProgramLosesNothing)
             _exit(ReplaceFile(Name, "new") ? 1 : 2);
         }
         ASSERT_EQ(waitpid(Program, &Result, 0), Program);
-        ASSERT_TRUE(ReadWholeFile(Name, Bytes));
+        ASSERT_TRUE(ReadWholeFile(Link, Bytes));
         EXPECT_TRUE(Bytes == "new" || (Bytes == "old" && Result == 0));
     }
     EXPECT_EQ(WEXITSTATUS(Result), 1);
