@@ -269,8 +269,9 @@ bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
             return false;
         const QByteArray Bytes = File.readAll();
         const bool IsRead = File.error() == QFile::NoError;
-        // In KDE it may be another one than that whose length was asked for.
-        if (Drive == TDrive::WindowsByFileManager && (!IsRead || File.size() != Bytes.size()))
+        // In KDE it may be another one than that whose length was asked for, and cut off there.
+        if (Drive == TDrive::WindowsByFileManager &&
+            (!IsRead || !AskForLength(File.handle()) || File.size() != Bytes.size()))
             continue;
         if (IsRead)
             OBytes = Bytes;
