@@ -158,10 +158,12 @@ QStringList FindMissing(const QString &AFolder, QStringList ANames)
             return {};
         ANames.removeIf([&](const QString &AName) { return Entries.contains(AName.toUpper()); });
     }
+    // KDE's list may be 30 s old.
     ANames.removeIf([&](const QString &AName) {
+        const QString File = AFolder + '/' + AName;
         const bool IsListed =
             !AName.contains('/') && !AName.contains('\\') && !Replaced.contains(AName.toUpper());
-        return !IsListed && QFile::exists(FindFile(AFolder + '/' + AName));
+        return QFile::exists(IsListed ? File : FindFile(File));
     });
     return ANames;
 }
