@@ -560,6 +560,20 @@ static std::vector<QStringList> DejRadky(const Tqrv_Data &ASeznam, const QString
     return Radky;
 }
 
+// Those that are no longer in the folder of projects. One that somebody is just replacing isn't listed there.
+static QSet<QString> DejZmizele(const Tqrv_Data &ASeznam, const std::map<QString, bool> &AVeSlozce)
+{
+    QStringList Nenalezene;
+    for (int I = 1; I <= ASeznam.GetRecordCount(); ++I)
+        if (const QString Soubor = ASeznam.GetValueAbs(I, "SOUBOR");
+            !Soubor.isEmpty() && !QFileInfo(Soubor).isAbsolute() && !AVeSlozce.contains(DejKlic(Soubor)))
+            Nenalezene += Soubor;
+    Nenalezene.removeDuplicates();
+    const QString &Slozka = Kontext().AkcePath;
+    const QStringList Zmizele = Slozka.isEmpty() ? QStringList() : FindMissing(Slozka, Nenalezene);
+    return {Zmizele.begin(), Zmizele.end()};
+}
+
 // The new rows, but those of before for files that were saved meanwhile, could not be opened or are out of
 // reach.
 static void SpojSeznamy(Tqrv_Data &ASeznam, const Tqrv_Data &ANovy, const TPrecteneSoubory &APrectene)
@@ -579,15 +593,12 @@ static void SpojSeznamy(Tqrv_Data &ASeznam, const Tqrv_Data &ANovy, const TPrect
     DoplnSloupce(ASeznam);
 
     const QStringList SloupceSeznamu = ASeznam.GetFields().Lines();
+    const QSet<QString> Zmizele = DejZmizele(ASeznam, Platne);
     QSet<QString> Zustavaji;
     std::vector<QStringList> Radky = DejRadky(ASeznam, SloupceSeznamu, [&](const QString &ASoubor) {
         const auto Soubor = Platne.find(DejKlic(ASoubor));
-        // A file that somebody is just replacing is not listed.
-        const auto JePryc = [&] {
-            return !QFileInfo(ASoubor).isAbsolute() && !Kontext().AkcePath.isEmpty() &&
-                   !QFileInfo::exists(FindFile(DejSouborAkce(ASoubor)));
-        };
-        const bool Zustava = !ASoubor.isEmpty() && (Soubor == Platne.end() ? !JePryc() : !Soubor->second);
+        const bool Zustava =
+            !ASoubor.isEmpty() && (Soubor == Platne.end() ? !Zmizele.contains(ASoubor) : !Soubor->second);
         if (Zustava)
             Zustavaji += DejKlic(ASoubor);
         return Zustava;

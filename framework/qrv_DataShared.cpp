@@ -33,10 +33,12 @@ static void UpdateOrders(const Tqrv_Data &ASource, Tqrv_Data &OData)
             OData.UpdateIndex(Order.Field, Order.CompareFunction);
 }
 
-static bool ReadAnew(const Tqrv_Data &ASource, Tqrv_Data &OData)
+static bool ReadAnew(const TFileLock &ALock, const Tqrv_Data &ASource, Tqrv_Data &OData)
 {
     CopySettings(ASource, OData);
     if (!QFile::exists(FindFile(OData.FileName))) {
+        if (!ALock.IsFileMissing())
+            return false;
         OData.CopyStructure(&ASource);
         OData.Active = true;
         return true;
@@ -73,7 +75,7 @@ TSharedData ChangeSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Dat
 
     const QPointer<Tqrv_Data> Target(&AData); // reading a workbook lets events through
     Tqrv_Data New;
-    if (!ReadAnew(AData, New) || !Target)
+    if (!ReadAnew(Lock, AData, New) || !Target)
         return TSharedData::Unread;
     if (!AChange(New))
         return TSharedData::Refused;
@@ -93,13 +95,10 @@ TSharedData ReadSharedData(Tqrv_Data &AData, const std::function<bool(Tqrv_Data 
     const TLogProc Log("ReadSharedData:", AData.FileName);
     AData.FileName = GlobalUsedPathes().TranslatePath(AData.FileName);
     TFileLock Lock(AData.FileName);
-    // Without it, table and orders may belong to two states; UpdateOrders sees that. But a folder that is
-    // away looks like an empty one.
-    if (!Lock.Take(/*AWaitMs=*/1000) && !QFile::exists(FindFile(AData.FileName)))
-        return TSharedData::Unread;
+    Lock.Take(/*AWaitMs=*/1000); // or table and orders may belong to two states; UpdateOrders sees that
     const QPointer<Tqrv_Data> Target(&AData);
     Tqrv_Data New;
-    if (!ReadAnew(AData, New) || !Target)
+    if (!ReadAnew(Lock, AData, New) || !Target)
         return TSharedData::Unread;
     if (AAccept && !AAccept(New))
         return TSharedData::Refused;

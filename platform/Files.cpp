@@ -13,6 +13,7 @@
 #include <QElapsedTimer>
 #include <QFileInfo>
 #include <QRandomGenerator>
+#include <QRegularExpression>
 #include <QSaveFile>
 #include <QSysInfo>
 #include <QThread>
@@ -21,17 +22,22 @@
 #include <sys/vfs.h>
 #include <unistd.h>
 
-// The entries of a folder that begin so, whatever their letter case. QDir would ask the disk about each.
+// The entries of a folder that begin so, whatever their letter case; none when a network drive falls silent.
+// QDir would ask the disk about each.
 static QStringList FindEntries(const QString &AFolder, const QString &AStart)
 {
     QStringList Entries;
     const std::unique_ptr<DIR, int (*)(DIR *)> Folder(opendir(QFile::encodeName(AFolder)), closedir);
-    while (const dirent *Entry = Folder ? readdir(Folder.get()) : nullptr) {
+    const auto Next = [&] {
+        errno = 0;
+        return Folder ? readdir(Folder.get()) : nullptr;
+    };
+    while (const dirent *Entry = Next()) {
         const QString Name = QFile::decodeName(Entry->d_name);
         if (Name.startsWith(AStart, Qt::CaseInsensitive))
             Entries += Name;
     }
-    return Entries;
+    return errno == 0 ? Entries : QStringList();
 }
 
 // --- The drive of a Windows server replaces no file that somebody has open: Linux removes the old one then,
@@ -58,12 +64,23 @@ static QString ReplacedBy(const QString &ANew)
     return ANew.chopped(EndLength);
 }
 
+// Some programs let nobody move or remove a file that they have open for a moment. KDE can't tell why.
+static bool WaitWhileOpen(const QDeadlineTimer &AWait, const std::function<bool()> &AStep)
+{
+    while (!AStep()) {
+        if ((errno != EBUSY && errno != EIO) || AWait.hasExpired())
+            return false;
+        QThread::msleep(10);
+    }
+    return true;
+}
+
 // Not in place of another file that this computer knows of. While one of its programs has a file open, Linux
 // takes the name for taken, though another computer has moved it.
-static bool Move(const QString &AFrom, const QString &ATo)
+static bool Move(const QString &AFrom, const QString &ATo, const QDeadlineTimer &AWait = {})
 {
     const QByteArray From = QFile::encodeName(AFrom), To = QFile::encodeName(ATo);
-    if (renameat2(AT_FDCWD, From, AT_FDCWD, To, RENAME_NOREPLACE) == 0)
+    if (WaitWhileOpen(AWait, [&] { return renameat2(AT_FDCWD, From, AT_FDCWD, To, RENAME_NOREPLACE) == 0; }))
         return true;
     if (errno != EEXIST)
         return false;
@@ -120,44 +137,117 @@ QString FindFile(const QString &AFileName)
     const QString Folder = Slash > 0 ? FindFile(Name.left(Slash)) + '/' : Name.left(Slash + 1);
     const QString Last = Name.mid(Slash + 1);
     const QString Found = Last.isEmpty() ? Last : FindEntry(Folder.isEmpty() ? "." : Folder, Last);
-    return Folder + (Found.isEmpty() ? Last : Found);
+    const QString File = Folder + (Found.isEmpty() ? Last : Found);
+    if (const QString Target = QFile::symLinkTarget(File); !Target.isEmpty())
+        IsInFolder(Target); // or somebody is just replacing it
+    return File;
+}
+
+QStringList FindMissing(const QString &AFolder, QStringList ANames)
+{
+    QSet<QString> Replaced; // perhaps just now
+    // What is moved while a folder is listed may be missing in the list.
+    for (int Attempt = 0; Attempt < 3 && !ANames.isEmpty(); ++Attempt) {
+        QSet<QString> Entries;
+        for (const QString &Entry : FindEntries(AFolder, {})) {
+            Entries += Entry.toUpper();
+            if (Entry.size() > EndLength && Entry.endsWith(OldEnd))
+                Replaced += ReplacedBy(Entry).toUpper();
+        }
+        if (Entries.size() <= 2) // itself and the one above
+            return {};
+        ANames.removeIf([&](const QString &AName) { return Entries.contains(AName.toUpper()); });
+    }
+    // KDE's list may be 30 s old.
+    ANames.removeIf([&](const QString &AName) {
+        const QString File = AFolder + '/' + AName;
+        const bool IsListed =
+            !AName.contains('/') && !AName.contains('\\') && !Replaced.contains(AName.toUpper());
+        return QFile::exists(IsListed ? File : FindFile(File));
+    });
+    return ANames;
+}
+
+namespace {
+
+enum class TDrive { Usual, Windows, WindowsByFileManager };
+
+} // namespace
+
+// Where GNOME and KDE show the drives that the user has opened in the file manager. They can't replace a file
+// there either. On other drives of this type, the two steps fail.
+static bool IsOpenedInFileManager(const QString &AFileName)
+{
+    static const QRegularExpression Places("gvfs/smb-share:|/kio-fuse-[^/]+/smb/");
+    const QFileInfo File(AFileName); // perhaps a link
+    const QString Real =
+        File.exists() ? File.canonicalFilePath() : QFileInfo(File.path()).canonicalFilePath() + '/';
+    return Real.contains(Places);
 }
 
 // Where it lies, or will lie.
-static bool IsOnWindowsServer(const QString &AFileName)
+static TDrive DriveOf(const QString &AFileName)
 {
     struct statfs Drive = {};
     if (statfs(QFile::encodeName(AFileName), &Drive) != 0 &&
         statfs(QFile::encodeName(QFileInfo(AFileName).path()), &Drive) != 0)
-        return false;
+        return TDrive::Usual;
     const auto Type = quint32(Drive.f_type);
-    return Type == SMB_SUPER_MAGIC || Type == CIFS_SUPER_MAGIC || Type == SMB2_SUPER_MAGIC;
+    if (Type == SMB_SUPER_MAGIC || Type == CIFS_SUPER_MAGIC || Type == SMB2_SUPER_MAGIC)
+        return TDrive::Windows;
+    return Type == FUSE_SUPER_MAGIC && IsOpenedInFileManager(AFileName) ? TDrive::WindowsByFileManager
+                                                                        : TDrive::Usual;
 }
 
 static thread_local std::vector<const TFileLock *> TakenLocks;
 
-// Linux gives a program the content that another one of this computer has open, though a third computer has
+// GNOME remembers for a second how long a file was, and KDE for 30 s, until somebody reads it: what others
+// have added would be cut off. Only this read tells KDE that a file is gone.
+static bool AskForLength(int AHandle)
+{
+    char Byte;
+    struct statx File;
+    return pread(AHandle, &Byte, 1, 0) >= 0 &&
+           statx(AHandle, "", AT_EMPTY_PATH | AT_STATX_FORCE_SYNC, STATX_SIZE, &File) == 0;
+}
+
+// Linux gives a program the content that another one of this computer has open, though another computer has
 // replaced the file since: unless they open it with other flags. O_SYNC is for whoever has a lock, and means
 // nothing for reading. Linux notices the other file then and refuses, until it has listed the folder.
-static int OpenOnWindowsServer(const QString &AFileName)
+static int OpenOnWindowsServer(const QString &AFileName, TDrive ADrive)
 {
     const QByteArray Name = QFile::encodeName(AFileName);
-    const int Flags = O_RDONLY | O_CLOEXEC | (TakenLocks.empty() ? O_DSYNC : O_SYNC);
-    int Handle = open(Name, Flags);
-    for (int Attempt = 1; Handle < 0 && Attempt < 20 && IsInFolder(AFileName); ++Attempt)
-        Handle = open(Name, Flags);
+    const bool IsByFileManager = ADrive == TDrive::WindowsByFileManager;
+    // KDE opens the file anew for each part that Linux asks for, and somebody may replace it in between. With
+    // O_DIRECT a part has 1 MB.
+    const int Flags =
+        O_RDONLY | O_CLOEXEC | (TakenLocks.empty() ? O_DSYNC : O_SYNC) | (IsByFileManager ? O_DIRECT : 0);
+    const auto Open = [&] {
+        const int Handle = open(Name, Flags);
+        if (Handle < 0 || !IsByFileManager || AskForLength(Handle))
+            return Handle;
+        close(Handle);
+        return -1;
+    };
+    int Handle = Open();
+    for (int Attempt = 1; Handle < 0 && Attempt < 20 && IsInFolder(AFileName); ++Attempt) {
+        if (IsByFileManager)
+            QThread::msleep(5 * Attempt);
+        Handle = Open();
+    }
     return Handle;
 }
 
-bool OpenForReading(QFile &AFile)
+static bool OpenForReading(QFile &AFile, TDrive ADrive)
 {
-    if (!IsOnWindowsServer(AFile.fileName()))
+    if (ADrive == TDrive::Usual)
         return AFile.open(QIODevice::ReadOnly);
-    const int Handle = OpenOnWindowsServer(AFile.fileName());
+    const int Handle = OpenOnWindowsServer(AFile.fileName(), ADrive);
     if (Handle < 0)
         return false;
-    // The byte lies far behind the end, where it is in nobody's way. On other network drives the question may
-    // hang.
+    // Only the question matters: Linux reads the file anew after it, and otherwise gives what it has read in
+    // the last second. The byte lies far behind the end, where it is in nobody's way. On other network drives
+    // the question may hang.
     struct flock Byte = {};
     Byte.l_type = F_RDLCK;
     Byte.l_start = off_t(1) << 40;
@@ -166,16 +256,30 @@ bool OpenForReading(QFile &AFile)
     return AFile.open(Handle, QIODevice::ReadOnly, QFile::AutoCloseHandle);
 }
 
+bool OpenForReading(QFile &AFile)
+{
+    return OpenForReading(AFile, DriveOf(AFile.fileName()));
+}
+
 bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes)
 {
-    QFile File(FindFile(AFileName));
-    if (!OpenForReading(File))
-        return false;
-    const QByteArray Bytes = File.readAll();
-    if (File.error() != QFile::NoError)
-        return false;
-    OBytes = Bytes;
-    return true;
+    const QString Name = FindFile(AFileName);
+    const TDrive Drive = DriveOf(Name);
+    for (int Attempt = 0; Attempt < 20; ++Attempt) {
+        QFile File(Name);
+        if (!OpenForReading(File, Drive))
+            return false;
+        const QByteArray Bytes = File.readAll();
+        const bool IsRead = File.error() == QFile::NoError;
+        // In KDE it may be another one than that whose length was asked for, and cut off there.
+        if (Drive == TDrive::WindowsByFileManager &&
+            (!IsRead || !AskForLength(File.handle()) || File.size() != Bytes.size()))
+            continue;
+        if (IsRead)
+            OBytes = Bytes;
+        return IsRead;
+    }
+    return false;
 }
 
 // --- What several people write
@@ -209,42 +313,46 @@ static const char *const IsReplacedInSteps = "IsReplacedInSteps";
 
 bool OpenReplacement(QSaveFile &AFile)
 {
-    const QFileInfo Old(AFile.fileName());
-    const TGroupRights Rights(Old.path());
-    const bool IsOnWindows = IsOnWindowsServer(AFile.fileName());
+    const QFileInfo File(AFile.fileName());
+    const TGroupRights Rights(File.path());
+    const bool IsOnWindows = DriveOf(AFile.fileName()) != TDrive::Usual;
     AFile.setProperty(IsReplacedInSteps, IsOnWindows);
+    struct stat Old = {};
     if (IsOnWindows) {
-        if (Old.exists() && !(Old.isFile() && Old.isWritable()))
+        // It may be missing in the next moment, when somebody else replaces it too.
+        const QByteArray Name = QFile::encodeName(AFile.fileName());
+        const bool IsThere = stat(Name, &Old) == 0;
+        if (IsThere && (!S_ISREG(Old.st_mode) || (access(Name, W_OK) != 0 && errno != ENOENT)))
             return false;
         AFile.setFileName(
-            NewBeside(Old.exists() && Old.isSymLink() ? Old.canonicalFilePath() : Old.filePath()));
+            NewBeside(IsThere && File.isSymLink() ? File.canonicalFilePath() : File.filePath()));
     }
     // Qt would commit a file whose buffered end no longer fitted on the disk.
     if (!AFile.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
         return false;
-    if (IsOnWindows && Old.exists())
-        AFile.setPermissions(Old.permissions());
+    if (Old.st_mode)
+        fchmod(AFile.handle(), Old.st_mode & 0777);
     return true;
 }
 
-static bool PutInPlaceOnWindowsServer(const QString &ANew)
+static bool PutInPlaceOnWindowsServer(const QString &ANew, const QDeadlineTimer &AWait = QDeadlineTimer(1000))
 {
     const QString File = ReplacedBy(ANew), Old = OldBeside(ANew);
     for (int Attempt = 0; Attempt < 20; ++Attempt) {
-        const bool IsOldAside = Move(File, Old);
+        const bool IsOldAside = Move(File, Old, AWait);
         if (!IsOldAside && IsInFolder(File)) // somebody else replaces it too
             continue;
         // The first step may take long, when another computer has the file open. Who looked for the file may
         // have taken the second one.
         if (TFileLock::AreAllHeld() &&
-            (Move(ANew, File) || (IsOldAside && errno == ENOENT && IsInFolder(File)))) {
+            (Move(ANew, File, AWait) || (IsOldAside && errno == ENOENT && IsInFolder(File)))) {
             if (IsOldAside)
-                QFile::remove(Old);
+                WaitWhileOpen(AWait, [&] { return unlink(QFile::encodeName(Old)) == 0; });
             return true;
         }
         if (!IsOldAside && errno == EEXIST) // somebody else has just made it
             continue;
-        if (!IsOldAside || Move(Old, File))
+        if (!IsOldAside || Move(Old, File, QDeadlineTimer(1000)))
             break;
         // Somebody has put another one there meanwhile, which is replaced now. If the drive is away, both
         // stay for whoever looks for the file.
@@ -252,7 +360,7 @@ static bool PutInPlaceOnWindowsServer(const QString &ANew)
         if (errno != EEXIST || !Move(ANew, New))
             return false;
         QFile::remove(Old);
-        return PutInPlaceOnWindowsServer(New);
+        return PutInPlaceOnWindowsServer(New, AWait);
     }
     QFile::remove(ANew);
     return false;
@@ -349,7 +457,9 @@ bool TFileLock::Take(int AWaitMs)
     QDeadlineTimer NextLook(200);
     while (const int Error = TryTake()) {
         // A Windows server keeps the name of a removed lock, as one that is missing, until nobody reads it.
-        const bool IsTaken = Error == EEXIST || (Error == ENOENT && QFileInfo(FFileName).dir().exists());
+        // For GNOME it is an invalid one then, and for KDE an error.
+        const bool IsTaken = Error == EEXIST || ((Error == ENOENT || Error == EINVAL || Error == EIO) &&
+                                                 QFileInfo(FFileName).dir().exists());
         if (!IsTaken)
             return false;
         // Linux remembers the names on such a drive: for a second after each look, the lock seems to be
@@ -368,8 +478,8 @@ void TFileLock::Release()
 {
     if (FText.isEmpty())
         return;
-    if (IsHeld())
-        unlink(QFile::encodeName(FFileName));
+    WaitWhileOpen(QDeadlineTimer(1000),
+                  [this] { return !IsHeld() || unlink(QFile::encodeName(FFileName)) == 0; });
     FText.clear();
     std::erase(TakenLocks, this);
 }
@@ -384,6 +494,18 @@ bool TFileLock::IsHeld() const
 bool TFileLock::AreAllHeld()
 {
     return std::ranges::all_of(TakenLocks, &TFileLock::IsHeld);
+}
+
+bool TFileLock::IsFileMissing() const
+{
+    const QFileInfo Lock(FFileName);
+    const QString Name = Lock.completeBaseName();
+    const QStringList Entries = FindEntries(Lock.path(), Name);
+    return !FText.isEmpty() && Entries.contains(Lock.fileName(), Qt::CaseInsensitive) &&
+           std::ranges::none_of(Entries, [&](const QString &Entry) {
+               return Entry.size() == Name.size() ||
+                      (Entry.endsWith(NewEnd) && Entries.contains(OldBeside(Entry)));
+           });
 }
 
 namespace {

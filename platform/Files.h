@@ -12,6 +12,10 @@ class QSaveFile;
 // from the first that is missing, the rest stays as given.
 QString FindFile(const QString &AFileName);
 
+// Those that the folder doesn't hold, quicker than FindFile tells it of each. None when it seems empty: its
+// drive may be away.
+QStringList FindMissing(const QString &AFolder, QStringList ANames);
+
 // The whole content; false when it cannot be read.
 bool ReadWholeFile(const QString &AFileName, QByteArray &OBytes);
 
@@ -54,6 +58,10 @@ public:
     void Release();
 
     static bool AreAllHeld(); // those that this thread has taken
+
+    // Only who has the lock, and sees it where the file should be, can tell. The drive may be away for a
+    // while.
+    bool IsFileMissing() const;
 
 private:
     TFileLock(const QString &AFileName, const char *AExtension);

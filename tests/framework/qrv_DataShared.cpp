@@ -5,11 +5,14 @@
 #include "qrv_DataFilter.h"
 #include "qrv_FileUtils.h"
 
+#include <dirent.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <QDir>
 #include <QFile>
 #include <QLockFile>
 #include <QTemporaryDir>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -17,6 +20,30 @@ static int CompareNumbersDown(const Tqrv_Data &, const QString &IValue1, const Q
                               const QString &, int, int)
 {
     return IValue2.toInt() - IValue1.toInt();
+}
+
+// The server's drive is silent, once somebody has that lock.
+static QByteArray SilentFrom;
+
+static bool IsSilent()
+{
+    return !SilentFrom.isEmpty() && syscall(SYS_access, SilentFrom.data(), F_OK) == 0;
+}
+
+extern "C" int access(const char *AFileName, int AMode) noexcept
+{
+    if (!IsSilent())
+        return int(syscall(SYS_access, AFileName, AMode));
+    errno = EHOSTDOWN;
+    return -1;
+}
+
+extern "C" DIR *opendir(const char *AFolder)
+{
+    if (!IsSilent())
+        return fdopendir(open(AFolder, O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    errno = EHOSTDOWN;
+    return nullptr;
 }
 
 class DataShared : public testing::TestWithParam<const char *> {
@@ -126,6 +153,12 @@ TEST_F(DataShared, WhatFailsLeavesFileAndTableAsTheyWere)
         ASSERT_TRUE(Other.lock());
         EXPECT_EQ(Change(20), TSharedData::Locked);
     }
+    ExpectUnchanged();
+
+    SilentFrom = QFile::encodeName(FileName + ".lock");
+    EXPECT_EQ(Change(), TSharedData::Unread);
+    EXPECT_EQ(ReadSharedData(Data), TSharedData::Unread);
+    SilentFrom.clear();
     ExpectUnchanged();
 
     const QString Moved = Folder.path() + "-";

@@ -142,11 +142,11 @@ TEST(Files, WhoHasLostALockReplacesNothing)
     EXPECT_EQ(Bytes, "mine");
 }
 
-static std::atomic<bool> IsWindowsDrive;
+static std::atomic<bool> IsWindowsDrive, IsByFileManager;
 static std::atomic<int> RefusedReads;
 
 // In place of the system's, and each thread is a computer. Once it has read the table, it gives the old
-// content again, but for a file that it has been asked about locks.
+// content again, but for a file that it has been asked about locks; in the file manager, about its length.
 static thread_local ino_t AskedFile;
 static thread_local int KeptTable = -1;
 
@@ -166,7 +166,7 @@ extern "C" int statfs(const char *AFileName, struct statfs *ODrive) noexcept
 {
     const int Result = int(syscall(SYS_statfs, AFileName, ODrive));
     if (IsWindowsDrive)
-        ODrive->f_type = SMB2_SUPER_MAGIC;
+        ODrive->f_type = IsByFileManager ? FUSE_SUPER_MAGIC : SMB2_SUPER_MAGIC;
     return Result;
 }
 
@@ -176,9 +176,27 @@ extern "C" int fcntl(int AHandle, int ACommand, ...)
     va_start(Arguments, ACommand);
     void *Argument = va_arg(Arguments, void *);
     va_end(Arguments);
-    if (IsWindowsDrive && ACommand == F_GETLK)
+    if (IsWindowsDrive && !IsByFileManager && ACommand == F_GETLK)
         AskedFile = GetNumber(AHandle);
     return int(syscall(SYS_fcntl, AHandle, ACommand, Argument));
+}
+
+extern "C" int statx(int AFolder, const char *AFileName, int AFlags, unsigned AMask,
+                     struct statx *OFile) noexcept
+{
+    if (IsByFileManager && AFlags & AT_STATX_FORCE_SYNC)
+        AskedFile = GetNumber(AFolder);
+    return int(syscall(SYS_statx, AFolder, AFileName, AFlags, AMask, OFile));
+}
+
+// Not every disk can read without the system's memory.
+extern "C" int open(const char *AFileName, int AFlags, ...)
+{
+    va_list Arguments;
+    va_start(Arguments, AFlags);
+    const mode_t Mode = AFlags & (O_CREAT | O_TMPFILE) ? va_arg(Arguments, mode_t) : 0;
+    va_end(Arguments);
+    return int(syscall(SYS_openat, AT_FDCWD, AFileName, AFlags & ~O_DIRECT, Mode));
 }
 
 static int StepsUntilKill = -1;
@@ -189,10 +207,14 @@ static void Step()
         _exit(0);
 }
 
+static std::function<int(const QString &AFileName)> OnMove; // what is in its way, or 0
+
 extern "C" int renameat2(int AFromFolder, const char *AFrom, int AToFolder, const char *ATo,
                          unsigned AFlags) noexcept
 {
     Step();
+    if (OnMove && (errno = OnMove(QFile::decodeName(AFrom))))
+        return -1;
     return int(syscall(SYS_renameat2, AFromFolder, AFrom, AToFolder, ATo, AFlags));
 }
 
@@ -232,12 +254,27 @@ extern "C" ssize_t read(int AHandle, void *OBytes, size_t ACount)
     return syscall(SYS_read, AHandle, OBytes, ACount);
 }
 
-TEST(Files, TwoProgramsSaveAtOnceOnAWindowsServer)
-{
+// Mounted, and opened in the file managers of GNOME and KDE
+class WindowsDrive : public testing::TestWithParam<const char *> {
+protected:
+    WindowsDrive()
+    {
+        EXPECT_TRUE(MakeFolder(Folder));
+        IsWindowsDrive = true;
+        IsByFileManager = *GetParam();
+    }
+    ~WindowsDrive() override { IsWindowsDrive = IsByFileManager = false; }
+
     const QTemporaryDir Temp;
-    const QString Name = Temp.filePath("a.tab"), LockName = Name + ".lock";
+    const QString Folder = Temp.path() + GetParam() + '/';
+};
+INSTANTIATE_TEST_SUITE_P(, WindowsDrive,
+                         testing::Values("", "/gvfs/smb-share:server=s,share=a", "/kio-fuse-AbCdEf/smb/s/a"));
+
+TEST_P(WindowsDrive, TwoProgramsSaveAtOnce)
+{
+    const QString Name = Folder + "a.tab", LockName = Name + ".lock";
     ASSERT_TRUE(ReplaceFile(Name, ""));
-    IsWindowsDrive = true;
     const auto Save = [&] {
         for (int I = 0; I < 50; ++I) {
             TFileLock Lock(Name);
@@ -259,14 +296,12 @@ TEST(Files, TwoProgramsSaveAtOnceOnAWindowsServer)
     EXPECT_LT(RefusedReads, 20); // whoever looks does not see for a second that the lock is gone
     Earlier.unlock();
     EXPECT_TRUE(TFileLock(Name).Take(0));
-    IsWindowsDrive = false;
 }
 
-TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
+TEST_P(WindowsDrive, AKilledProgramLosesNothing)
 {
-    const QTemporaryDir Temp;
-    const QString Name = Temp.filePath("a.nvr");
-    IsWindowsDrive = true;
+    const QString Name = Folder + "a.nvr", Link = Temp.filePath("link");
+    ASSERT_TRUE(QFile::link(Name, Link));
     QByteArray Bytes;
     int Result = 0;
     for (int Steps = 0; Result == 0; ++Steps) {
@@ -278,7 +313,7 @@ TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
             _exit(ReplaceFile(Name, "new") ? 1 : 2);
         }
         ASSERT_EQ(waitpid(Program, &Result, 0), Program);
-        ASSERT_TRUE(ReadWholeFile(Name, Bytes));
+        ASSERT_TRUE(ReadWholeFile(Link, Bytes));
         EXPECT_TRUE(Bytes == "new" || (Bytes == "old" && Result == 0));
     }
     EXPECT_EQ(WEXITSTATUS(Result), 1);
@@ -299,7 +334,58 @@ TEST(Files, AKilledProgramLosesNothingOnAWindowsServer)
     }
     EXPECT_TRUE(QFile::remove(Name));
     EXPECT_FALSE(ReadWholeFile(Name, Bytes)); // what the killed ones have left is no file
-    IsWindowsDrive = false;
+}
+
+TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
+{
+    const QString Name = Folder + "a.nvr";
+    int Busy = 0;
+    const auto IsOpenElsewhere = [&](const QString &) { return Busy-- > 0 ? EBUSY : 0; };
+    const auto IsRefused = [&](const QString &AFileName) { return AFileName.endsWith(".new") ? EACCES : 0; };
+    const auto LosesLock = [&](const QString &AFileName) {
+        EXPECT_TRUE(AFileName != Name || QFile::remove(Name + ".lock"));
+        return 0;
+    };
+    for (const auto &[IsInTheWay, IsSaved] :
+         {std::pair<std::function<int(const QString &)>, bool>(IsOpenElsewhere, true),
+          {IsRefused, false},
+          {LosesLock, false}}) {
+        Busy = 30;
+        ASSERT_TRUE(ReplaceFile(Name, "old"));
+        {
+            TFileLock Lock(Name);
+            ASSERT_TRUE(Lock.Take(0));
+            OnMove = IsInTheWay;
+            EXPECT_EQ(ReplaceFile(Name, "new"), IsSaved);
+            OnMove = {};
+        }
+        EXPECT_EQ(QDir(Folder).entryList(QDir::Files), QStringList("a.nvr"));
+        QByteArray Bytes;
+        EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+        EXPECT_EQ(Bytes, IsSaved ? "new" : "old");
+    }
+}
+
+TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
+{
+    const QTemporaryDir Temp;
+    const QString Folder = Temp.filePath("Akce"), Away = Temp.filePath("Jinde"), Name = Folder + "/a.nvr";
+    ASSERT_TRUE(MakeFolder(Folder + "/2027") && MakeFolder(Away));
+    for (const char *File :
+         {"Tady.nvr", "2027/e.nvr", "b.nvr.1a2b3c4d.old", "b.nvr.1a2b3c4d.new", "c.nvr.1a2b3c4d.old"})
+        ASSERT_TRUE(MakeFile(Folder + '/' + File));
+    const QStringList Names = {"a.nvr", "TADY.nvr", "b.nvr", "c.nvr", "2027/d.nvr", "2027\\e.nvr"};
+    EXPECT_EQ(FindMissing(Folder, Names), QStringList({"a.nvr", "c.nvr", "2027/d.nvr"}));
+    EXPECT_EQ(FindMissing(Away, Names), QStringList());
+
+    TFileLock Lock(Name);
+    EXPECT_FALSE(Lock.IsFileMissing());
+    ASSERT_TRUE(Lock.Take(0));
+    EXPECT_TRUE(Lock.IsFileMissing());
+    ASSERT_TRUE(QDir().rename(Folder, Folder + '-'));
+    EXPECT_FALSE(Lock.IsFileMissing());
+    ASSERT_TRUE(QDir().rename(Folder + '-', Folder) && MakeFile(Name));
+    EXPECT_FALSE(Lock.IsFileMissing());
 }
 
 TEST(Files, ADriveThatFallsSilentInASaveGetsTheFileUnderItsName)
