@@ -163,32 +163,33 @@ TVysledekUpravy TKomoraRekuperacni::NastavPredPridanim(TKomora *ASousedniKomora,
     return Vysledek;
 }
 
-// Where another exchanger has stood, the rows wait to be linked. Beside the neighbour they end where he does,
-// on the other side the nearest one counts.
-TJednotka::TOtvorKomory TKomoraRekuperacni::NajdiCekajiciRadu(bool APrivod, TMistoPripojeni AMisto) const
+constexpr double PresnostMista = 0.1; // mm
+
+// Where another exchanger has stood, the rows wait to be linked: that of an opening has its branch and side,
+// and its end is the nearest one to that of the neighbour.
+TJednotka::TOtvorKomory TKomoraRekuperacni::NajdiCekajiciRadu(const TJednotka::TOtvorKomory &ASoused,
+                                                              TMistoPripojeni AMisto,
+                                                              double &OVzdalenost) const
 {
     const TMistoPripojeni Strana = DejStranuMista(AMisto);
-    const TMistoPripojeni Dotyk = DejDotyk();
-    const bool USouseda = Strana == DejStranuMista(Dotyk);
-    const auto DejPolohu = [&](const TKomora &AKomora, TMistoPripojeni AMistoKomory) {
-        const auto [X, Y, Z] = AKomora.DejSouradnicePropojky(AMistoKomory);
+    const bool USouseda = Strana == DejProtilehleMisto(DejStranuMista(ASoused.Misto));
+    const auto DejPolohu = [Strana](const TJednotka::TOtvorKomory &AKonec) {
+        const auto [X, Y, Z] = AKonec.Komora->DejSouradnicePropojky(AKonec.Misto);
         const double Poloha = DejOsuMista(Strana) == _osaX ? X : DejOsuMista(Strana) == _osaY ? Y : Z;
         return Strana == _stP || Strana == _stOS || Strana == _stH ? Poloha : -Poloha;
     };
     TJednotka::TOtvorKomory Nejblizsi;
-    double NejmensiVzdalenost = USouseda ? 0.1 : INFINITY;
-    const double Zacatek = DejPolohu(*this, USouseda ? AMisto : Dotyk);
     for (TKomora *Komora : DejJednotku()->SeznamKomor.Items<TKomora>())
         for (const TMistoPripojeni Misto : MistaPripojeni) {
             if (Komora == this || !Komora->VolnaPropojka(Misto) ||
                 DejStranuMista(Misto) != DejProtilehleMisto(Strana) ||
-                Komora->DejPropojku(Misto)->Privod != APrivod)
+                Komora->DejPropojku(Misto)->Privod != DejPropojku(AMisto)->Privod)
                 continue;
-            const double Mezera = DejPolohu(*Komora, Misto) - Zacatek;
+            const double Mezera = DejPolohu({Komora, Misto}) - DejPolohu(ASoused);
             const double Vzdalenost = USouseda ? std::abs(Mezera) : Mezera;
-            if (Vzdalenost > -0.1 && Vzdalenost < NejmensiVzdalenost) {
+            if (Vzdalenost > -PresnostMista && Vzdalenost < OVzdalenost) {
                 Nejblizsi = {Komora, Misto};
-                NejmensiVzdalenost = Vzdalenost;
+                OVzdalenost = Vzdalenost;
             }
         }
     return Nejblizsi;
@@ -202,26 +203,36 @@ static Tqrv_Point3D operator-(const Tqrv_Point3D &A, const Tqrv_Point3D &B)
 std::vector<TKomoraRekuperacni::TCekajiciRada>
 TKomoraRekuperacni::DejCekajiciRady(const TJednotka::TOtvorKomory &ASoused)
 {
-    const TMistoPripojeni Dotyk = DejDotyk();
+    const TMistoPripojeni Dotyk = Dej(TypMistaPripojeniKSousedovi < 2, TypMistaPripojeniKSousedovi % 2 == 1);
     NastavPokracovani();
     const auto DejPosun = [this](TMistoPripojeni AMisto, const TJednotka::TOtvorKomory &AKonec) {
         return DejSouradnicePropojky(AMisto) - AKonec.Komora->DejSouradnicePropojky(AKonec.Misto);
     };
     std::vector<TCekajiciRada> Rady = {{Dotyk, ASoused}};
-    for (const bool Privod : {true, false})
-        for (const bool Vystup : {false, true}) {
-            const TMistoPripojeni Misto = Dej(Privod, Vystup);
-            if (Misto == Dotyk)
+    const auto Pridej = [&](bool AUSouseda, double ANejvetsiVzdalenost) {
+        double Nejmensi = ANejvetsiVzdalenost;
+        for (const TMistoPripojeni Misto : MistaPripojeni) {
+            if (!DejPropojku(Misto) || Misto == Dotyk ||
+                (DejStranuMista(Misto) == DejStranuMista(Dotyk)) != AUSouseda)
                 continue;
-            if (const auto Konec = NajdiCekajiciRadu(Privod, Misto); Konec.Komora)
+            double Vzdalenost = ANejvetsiVzdalenost;
+            if (const auto Konec = NajdiCekajiciRadu(ASoused, Misto, Vzdalenost); Konec.Komora)
                 Rady.push_back({Misto, Konec, DejPosun(Misto, Konec) - DejPosun(Dotyk, ASoused)});
+            Nejmensi = std::min(Nejmensi, Vzdalenost);
         }
+        return Nejmensi;
+    };
+    // Beside the neighbour they end where he does, or in the gap that the other exchanger has left: without
+    // it, a heater may have become longer.
+    const double Mezera = Pridej(/*AUSouseda=*/false, INFINITY);
+    Pridej(/*AUSouseda=*/true, std::isfinite(Mezera) ? std::max(Mezera, PresnostMista) : PresnostMista);
+
     // What something else joins, such as a mixing section, only moves together.
     const std::vector<TCekajiciRada> Vsechny = Rady;
     std::erase_if(Rady, [&](const TCekajiciRada &A) {
         return A.Misto == Dotyk || std::ranges::any_of(Vsechny, [&](const TCekajiciRada &B) {
                    const Tqrv_Point3D Rozdil = A.Posun - B.Posun;
-                   return std::abs(Rozdil.X) + std::abs(Rozdil.Y) + std::abs(Rozdil.Z) > 0.1 &&
+                   return std::abs(Rozdil.X) + std::abs(Rozdil.Y) + std::abs(Rozdil.Z) > PresnostMista &&
                           DejJednotku()->ExistujeCesta(A.Konec.Komora, B.Konec.Komora);
                });
     });
@@ -232,11 +243,11 @@ void TKomoraRekuperacni::PripojCekajiciRady(const TJednotka::TOtvorKomory &ASous
 {
     // Their air keeps its direction, unless the exchanger can't be passed so.
     const bool Druha = TypMistaPripojeniKSousedovi >= 2;
-    const auto TeceProti = [&](bool AVystup) {
-        const auto [Komora, Misto] = NajdiCekajiciRadu(Druha, Dej(Druha, AVystup));
-        return Komora && Komora->DejPropojku(Misto)->VzduchVen == AVystup;
+    const auto TeceProti = [&](const TCekajiciRada &ARada) {
+        const TJednoPropojeni &Konec = *ARada.Konec.Komora->DejPropojku(ARada.Konec.Misto);
+        return Konec.Privod == Druha && Konec.VzduchVen == DejPropojku(ARada.Misto)->VzduchVen;
     };
-    if (!MajiCestySpolecnySmer() && (TeceProti(/*AVystup=*/false) || TeceProti(/*AVystup=*/true)))
+    if (!MajiCestySpolecnySmer() && std::ranges::any_of(DejCekajiciRady(ASoused), TeceProti))
         ZmenSmerCesty(Druha);
 
     // A mixing section may only fit when the paths exchange their storeys.

@@ -159,11 +159,8 @@ protected:
 private:
     void PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void PrevezmiPrutoky();
-    TJednotka::TOtvorKomory NajdiCekajiciRadu(bool APrivod, TMistoPripojeni AMisto) const;
-    TMistoPripojeni DejDotyk() const // with the neighbour
-    {
-        return Dej(TypMistaPripojeniKSousedovi < 2, TypMistaPripojeniKSousedovi % 2 == 1);
-    }
+    TJednotka::TOtvorKomory NajdiCekajiciRadu(const TJednotka::TOtvorKomory &ASoused, TMistoPripojeni AMisto,
+                                              double &OVzdalenost) const;
     struct TCekajiciRada {
         TMistoPripojeni Misto; // for the row, and where it ends
         TJednotka::TOtvorKomory Konec;
