@@ -97,9 +97,9 @@ static std::vector<TRadekStitku> DejRadkyStitku(const TZarizeni &AZarizeni)
                      Jednotka && SUP ? Jednotka->EnergetickaKlasifikacePrivod : QString(),
                      Jednotka && ETA ? Jednotka->EnergetickaKlasifikaceOdvod : QString()});
     const TPracovniBodJednotka &Bod = AZarizeni.DejBodHluku();
-    const double Tlak = Bod.AkustickyTlakOkoliLpA; // 0 without a fan
-    const double Vykon = DejVykonSkrine(Tlak, Bod.AkustickyTlakOkoliVzdalenost);
-    Radky.push_back(Celkem("Akustický výkon skříně:", "dB", Tlak == 0 ? QString() : TextHodnoty(Vykon, 1)));
+    const double Vykon = DejVykonSkrine(Bod.AkustickyTlakOkoli, Bod.AkustickyTlakOkoliVzdalenost);
+    Radky.push_back(Celkem("Akustický výkon skříně:", "dB",
+                           Bod.AkustickyTlakOkoliLpA == 0 ? QString() : TextHodnoty(Vykon, 1))); // no fan
     return Radky;
 }
 

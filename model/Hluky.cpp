@@ -70,7 +70,13 @@ THluk DejHlukVeVzdalenosti(const THluk &AHluk, TMistoPoslechu AMisto)
     return Vysledek;
 }
 
-double DejVykonSkrine(double ATlak, double AVzdalenost)
+double DejVykonSkrine(const THluk &ATlak, double AVzdalenost)
 {
-    return AVzdalenost > 0 ? ATlak + 8 + 20 * std::log10(AVzdalenost) : ATlak;
+    if (AVzdalenost <= 0)
+        return DejHladinuA(ATlak);
+    // Band by band: the total counts none below 0 dB, and far away that is most of them.
+    THluk Metr = ATlak; // what one hears there
+    for (double &Hladina : Metr)
+        Hladina += Hladina == 0 ? 0 : 20 * std::log10(AVzdalenost);
+    return DejHladinuA(Metr) + 8;
 }

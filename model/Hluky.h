@@ -54,5 +54,5 @@ struct TMistoPoslechu {
     double r; // m from it
 };
 THluk DejHlukVeVzdalenosti(const THluk &AHluk, TMistoPoslechu AMisto);
-// The other way round: the sound power of a casing on the floor with this level at a distance, m.
-double DejVykonSkrine(double ATlak, double AVzdalenost);
+// The other way round: the sound power of a casing on the floor with this pressure at a distance, m; dB(A)
+double DejVykonSkrine(const THluk &ATlak, double AVzdalenost);

@@ -47,10 +47,10 @@ TEST(Hluky, AtADistance)
     EXPECT_EQ(DejHlukVeVzdalenosti(Zdroj, {.Q = 0, .r = 0}), THluk());
 
     // Back at the source, wherever one has listened
-    for (const double r : {0.0, 0.5, 1.0, 3.0}) {
-        const double Tlak = DejHlukVeVzdalenosti(Zdroj, {.Q = 2, .r = r})[_fr500];
-        EXPECT_NEAR(DejVykonSkrine(Tlak, r), 60, 0.05) << r;
-    }
+    for (const double r : {0.0, 0.5, 1.0, 3.0, 100.0})
+        EXPECT_NEAR(DejVykonSkrine(DejHlukVeVzdalenosti(Zdroj, {.Q = 2, .r = r}), r), DejHladinuA(Zdroj),
+                    0.05)
+            << r;
 }
 
 TEST(Hluky, BandsByTheirNames)
