@@ -1,6 +1,7 @@
 #include "Akce.h"
 
 #include "Datafile.h"
+#include "Jednotky.h"
 #include "Kontext.h"
 #include "qrv_Data.h"
 #include "qrv_Debug.h"
@@ -309,11 +310,12 @@ void TAkce::PrepoctiCeny()
             Stav->PrevezmiCenik();
 }
 
-void TAkce::VratNastaveniCen(TZarizeni &AZarizeni) const
+void TAkce::VratNastaveniCen(TJednotka &AJednotka) const
 {
-    const std::vector<TZarizeni *> Stavy = DejStavy(&AZarizeni);
-    if (Stavy.size() > 2)
-        AZarizeni.VratNastaveniCen(*Stavy[1], *Stavy[2]);
+    const std::vector<TZarizeni *> Stavy = DejStavy(&AJednotka);
+    for (size_t I = 2; I < Stavy.size(); ++I)
+        if (static_cast<TJednotka *>(Stavy[I])->MaKomoru(JeRekuperator))
+            return AJednotka.VratNastaveniCen(std::span(Stavy).subspan(1, I - 1), *Stavy[I]);
 }
 
 void TAkce::SpoctiCelkovouCenu()

@@ -6,6 +6,7 @@
 
 #include <QDateTime>
 
+class TJednotka;
 class TKomora;
 class TZarizeni;
 
@@ -126,9 +127,9 @@ public:
     // offer that he just looks at stays as it was made.
     void PrevezmiCenik();
     void PrepoctiCeny();
-    // Types that the operation before this one has changed, and this one has changed back, have again what
-    // the user had set in their price lines.
-    void VratNastaveniCen(TZarizeni &AZarizeni) const;
+    // After another exchanger has been put in: types that were others without one have again what the user
+    // had set in their price lines.
+    void VratNastaveniCen(TJednotka &AJednotka) const;
     void SpoctiCelkovouCenu(); // totals and both price lists
 
     // --- For the business database

@@ -177,13 +177,16 @@ static bool MaPolozku(const TZarizeni &AZarizeni, const TCenaPolozka &APolozka)
 
 // The former lines stand first, so the new ones continue them. A new chamber may have the ID of one that has
 // been taken out.
-void TZarizeni::VratNastaveniCen(const TZarizeni &AMezitim, const TZarizeni &APredtim)
+void TZarizeni::VratNastaveniCen(std::span<TZarizeni *const> AMezitim, const TZarizeni &APredtim)
 {
     int Misto = 0;
-    for (const TCenaPolozka *Polozka : DejSpoctene(APredtim.CenovyRozpis))
-        if (AMezitim.DejKomoru(Polozka->ElementID) && !MaPolozku(AMezitim, *Polozka) &&
-            MaPolozku(*this, *Polozka))
+    for (const TCenaPolozka *Polozka : DejSpoctene(APredtim.CenovyRozpis)) {
+        const auto MelaJinyTyp = [Polozka](const TZarizeni *AStav) {
+            return AStav->DejKomoru(Polozka->ElementID) && !MaPolozku(*AStav, *Polozka);
+        };
+        if (std::ranges::all_of(AMezitim, MelaJinyTyp) && MaPolozku(*this, *Polozka))
             CenovyRozpis.InsertAt(Misto++, CreateCopy(Polozka, this));
+    }
     if (Misto > 0)
         SpoctiCenu();
 }

@@ -193,6 +193,7 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
             EXPECT_GT(DejPolozku()->Cena, 5601);
             EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo);
         };
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemZarizeniZrcadloveOtoc")); // what comes between doesn't matter
         ZkontrolujBezVymeniku();
         for (const bool Vratit : {true, false}) {
             TKomora *Ohrivac = J.DejKomoru(ID);
