@@ -127,6 +127,19 @@ static bool IsInFolder(const QString &AFileName)
     return !FindEntry(File.path(), File.fileName()).isEmpty();
 }
 
+// The file that a link leads to, though it is missing for a moment while somebody replaces it.
+static QString BehindLinks(const QString &AFileName)
+{
+    QString File = AFileName;
+    for (int Links = 0; Links < 40; ++Links) { // as many as Linux follows
+        const QString Target = QFile::symLinkTarget(File);
+        if (Target.isEmpty())
+            break;
+        File = Target;
+    }
+    return File;
+}
+
 QString FindFile(const QString &AFileName)
 {
     const QString Name = QString(AFileName).replace('\\', '/');
@@ -179,9 +192,8 @@ enum class TDrive { Usual, Windows, WindowsByFileManager };
 static bool IsOpenedInFileManager(const QString &AFileName)
 {
     static const QRegularExpression Places("gvfs/smb-share:|/kio-fuse-[^/]+/smb/");
-    const QFileInfo File(AFileName); // perhaps a link
-    const QString Real =
-        File.exists() ? File.canonicalFilePath() : QFileInfo(File.path()).canonicalFilePath() + '/';
+    const QString Folder = QFileInfo(BehindLinks(AFileName)).path();
+    const QString Real = QFileInfo(Folder).canonicalFilePath() + '/';
     return Real.contains(Places);
 }
 
@@ -190,7 +202,7 @@ static TDrive DriveOf(const QString &AFileName)
 {
     struct statfs Drive = {};
     if (statfs(QFile::encodeName(AFileName), &Drive) != 0 &&
-        statfs(QFile::encodeName(QFileInfo(AFileName).path()), &Drive) != 0)
+        statfs(QFile::encodeName(QFileInfo(BehindLinks(AFileName)).path()), &Drive) != 0)
         return TDrive::Usual;
     const auto Type = quint32(Drive.f_type);
     if (Type == SMB_SUPER_MAGIC || Type == CIFS_SUPER_MAGIC || Type == SMB2_SUPER_MAGIC)
@@ -230,7 +242,7 @@ static int OpenOnWindowsServer(const QString &AFileName, TDrive ADrive)
         return -1;
     };
     int Handle = Open();
-    for (int Attempt = 1; Handle < 0 && Attempt < 20 && IsInFolder(AFileName); ++Attempt) {
+    for (int Attempt = 1; Handle < 0 && Attempt < 20 && IsInFolder(BehindLinks(AFileName)); ++Attempt) {
         if (IsByFileManager)
             QThread::msleep(5 * Attempt);
         Handle = Open();
@@ -324,8 +336,7 @@ bool OpenReplacement(QSaveFile &AFile)
         const bool IsThere = stat(Name, &Old) == 0;
         if (IsThere && (!S_ISREG(Old.st_mode) || (access(Name, W_OK) != 0 && errno != ENOENT)))
             return false;
-        AFile.setFileName(
-            NewBeside(IsThere && File.isSymLink() ? File.canonicalFilePath() : File.filePath()));
+        AFile.setFileName(NewBeside(BehindLinks(File.filePath())));
     }
     // Qt would commit a file whose buffered end no longer fitted on the disk.
     if (!AFile.open(QIODevice::WriteOnly | QIODevice::Unbuffered))

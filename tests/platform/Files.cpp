@@ -334,6 +334,10 @@ TEST_P(WindowsDrive, AKilledProgramLosesNothing)
     }
     EXPECT_TRUE(QFile::remove(Name));
     EXPECT_FALSE(ReadWholeFile(Name, Bytes)); // what the killed ones have left is no file
+
+    EXPECT_TRUE(ReplaceFile(Link, "anew")); // the file is missing, as while somebody else replaces it
+    EXPECT_TRUE(QFileInfo(Link).isSymLink() && ReadWholeFile(Name, Bytes));
+    EXPECT_EQ(Bytes, "anew");
 }
 
 TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
