@@ -185,9 +185,12 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
         EXPECT_TRUE(Presunuty);
         ZkontrolujPuvodni();
 
-        J.NastavAktivniKomoru(J.DejKomoruPodleDruhu(_deRekuperatorDeskovy)->ID);
-        WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
-        OdstranitKomoru(F);
+        const auto OdstranitVymenik = [&] {
+            J.NastavAktivniKomoru(J.DejKomoruPodleDruhu(_deRekuperatorDeskovy)->ID);
+            WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
+            OdstranitKomoru(F);
+        };
+        OdstranitVymenik();
         const auto ZkontrolujBezVymeniku = [&] {
             EXPECT_NE(J.DejKomoru(ID)->TypID, Typ);
             EXPECT_GT(DejPolozku()->Cena, 5601);
@@ -195,16 +198,26 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
         };
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemZarizeniZrcadloveOtoc")); // what comes between doesn't matter
         ZkontrolujBezVymeniku();
-        for (const bool Vratit : {true, false}) {
+        const auto PridatVymenik = [&] {
             TKomora *Ohrivac = J.DejKomoru(ID);
             WhenOpen<Tqrv_Form>([](Tqrv_Form &AVymenik) { Press(AVymenik, Qt::Key_Return); });
             EXPECT_TRUE(PridatKomoru(F, {Ohrivac, Ohrivac->DejVstupVzduchu()}, _deRekuperatorDeskovy));
+        };
+        for (const bool Vratit : {true, false}) {
+            PridatVymenik();
             ZkontrolujPuvodni();
             if (Vratit) {
                 EXPECT_TRUE(F.Prikazy.Proved("MenuItemZpetOperace"));
                 ZkontrolujBezVymeniku();
             }
         }
+
+        // Whoever has given up his prices meanwhile doesn't get this one back.
+        OdstranitVymenik();
+        WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
+        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatCeny"));
+        PridatVymenik();
+        EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo);
         F.VymenAkci(nullptr);
     });
 }
