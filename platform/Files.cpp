@@ -108,13 +108,17 @@ static QString FindEntry(const QString &AFolder, const QString &AName)
         });
         if (Entries.isEmpty())
             return {};
-        const auto New = std::ranges::find_if(Entries, [&](const QString &Entry) {
-            return Entry.endsWith(NewEnd) && Entries.contains(OldBeside(Entry));
-        });
-        if (New != Entries.end() && !IsWriterDead.hasExpired())
+        QFileInfoList Complete;
+        for (const QString &Entry : Entries)
+            if (Entry.endsWith(NewEnd) && Entries.contains(OldBeside(Entry)))
+                Complete += QFileInfo(AFolder + '/' + Entry);
+        if (!Complete.isEmpty() && !IsWriterDead.hasExpired())
             continue;
-        if (New != Entries.end() && Move(AFolder + '/' + *New, AFolder + '/' + ReplacedBy(*New)))
-            return ReplacedBy(*New);
+        // A program that was killed earlier may have left older ones beside the file.
+        const auto New =
+            std::ranges::max_element(Complete, {}, [](const QFileInfo &A) { return A.lastModified(); });
+        if (New != Complete.end() && Move(New->filePath(), ReplacedBy(New->filePath())))
+            return ReplacedBy(New->fileName());
         ++Missed; // what is moved while a folder is listed may be missing in the list
     }
     return {};

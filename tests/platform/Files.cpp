@@ -338,6 +338,18 @@ TEST_P(WindowsDrive, AKilledProgramLosesNothing)
     EXPECT_TRUE(ReplaceFile(Link, "anew")); // the file is missing, as while somebody else replaces it
     EXPECT_TRUE(QFileInfo(Link).isSymLink() && ReadWholeFile(Name, Bytes));
     EXPECT_EQ(Bytes, "anew");
+
+    // Of several that were killed between the steps, the last one counts.
+    ASSERT_TRUE(QFile::remove(Name));
+    for (const int Second : {2, 3, 1}) {
+        const QString Start = Name + ".0000000" + QString::number(Second);
+        ASSERT_TRUE(MakeFile(Start + ".old"));
+        QFile New(Start + ".new");
+        ASSERT_TRUE(New.open(QFile::WriteOnly) && New.write(QByteArray::number(Second)) == 1 && New.flush());
+        New.setFileTime(QDateTime::fromSecsSinceEpoch(Second), QFile::FileModificationTime);
+    }
+    EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+    EXPECT_EQ(Bytes, "3");
 }
 
 TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
