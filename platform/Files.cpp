@@ -246,8 +246,11 @@ static int OpenOnWindowsServer(const QString &AFileName, TDrive ADrive)
         return -1;
     };
     int Handle = Open();
-    for (int Attempt = 1; Handle < 0 && Attempt < 20 && IsInFolder(BehindLinks(AFileName)); ++Attempt) {
-        if (IsByFileManager)
+    for (int Attempt = 1; Handle < 0 && Attempt < 20; ++Attempt) {
+        const bool IsOpenElsewhere = errno == EBUSY; // by a program that lets nobody read it meanwhile
+        if (!IsInFolder(BehindLinks(AFileName)))
+            break;
+        if (IsByFileManager || IsOpenElsewhere)
             QThread::msleep(5 * Attempt);
         Handle = Open();
     }

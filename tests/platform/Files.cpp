@@ -7,6 +7,7 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <linux/magic.h>
+#include <QDeadlineTimer>
 #include <QDir>
 #include <QLockFile>
 #include <QSaveFile>
@@ -189,6 +190,8 @@ extern "C" int statx(int AFolder, const char *AFileName, int AFlags, unsigned AM
     return int(syscall(SYS_statx, AFolder, AFileName, AFlags, AMask, OFile));
 }
 
+static QDeadlineTimer NobodyMayRead; // while a Windows program has the file open
+
 // Not every disk can read without the system's memory.
 extern "C" int open(const char *AFileName, int AFlags, ...)
 {
@@ -196,6 +199,10 @@ extern "C" int open(const char *AFileName, int AFlags, ...)
     va_start(Arguments, AFlags);
     const mode_t Mode = AFlags & (O_CREAT | O_TMPFILE) ? va_arg(Arguments, mode_t) : 0;
     va_end(Arguments);
+    if (!NobodyMayRead.hasExpired() && QByteArray(AFileName).endsWith("/a.nvr")) {
+        errno = EBUSY;
+        return -1;
+    }
     return int(syscall(SYS_openat, AT_FDCWD, AFileName, AFlags & ~O_DIRECT, Mode));
 }
 
@@ -377,6 +384,7 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
         }
         EXPECT_EQ(QDir(Folder).entryList(QDir::Files), QStringList("a.nvr"));
         QByteArray Bytes;
+        NobodyMayRead.setRemainingTime(100);
         EXPECT_TRUE(ReadWholeFile(Name, Bytes));
         EXPECT_EQ(Bytes, IsSaved ? "new" : "old");
     }
