@@ -205,7 +205,7 @@ static void RabatProZarizeni(TFHlavni &F)
     if (!EditujRabaty(GetLangText("TextZadejteRabatyProTotoZarizeni", "Zadejte rabaty pro toto zařízení"),
                       Rabaty))
         return;
-    TZmenaZarizeni Zmena(F, "$(TextZmenaRabatu)");
+    TZmenaZarizeni Zmena(F, OperaceZmenaRabatu);
     F.AktivniZarizeni->RabatoveSkupiny = std::move(Rabaty);
     F.AktivniZarizeni->PreNastavRabaty();
     Zmena.Potvrd();
@@ -232,7 +232,7 @@ static void RabatProAkci(TFHlavni &F)
     if (!InputValue(GetLangText("TextDotaz", "Dotaz"), GetLangText("TextRabat", "Rabat"), Rabat,
                     TTypHodnoty::_InputValueReal, {.Precision = VsechnaMista, .TextAfter = "%"}))
         return;
-    ZmenVsechnaZarizeni(F, "$(TextZmenaRabatu)", [&](TZarizeni &AZarizeni) {
+    ZmenVsechnaZarizeni(F, OperaceZmenaRabatu, [&](TZarizeni &AZarizeni) {
         for (TCenaPolozka *Polozka : AZarizeni.CenovyRozpis.Items<TCenaPolozka>())
             NastavRabat(*Polozka, Rabat);
     });
@@ -256,7 +256,7 @@ static void AktualizovatCeny(TFHlavni &F)
                            "Chcete nastavit ceny podle aktuálního ceníku pro celou akci?")))
         return;
     Kontext().AktualniAkce->PrevezmiCenik(); // which may know a line by another order number
-    ZmenVsechnaZarizeni(F, "$(TextAktualizaceCen)", [](TZarizeni &AZarizeni) { AZarizeni.AktualizujCeny(); });
+    ZmenVsechnaZarizeni(F, OperaceAktualizaceCen, [](TZarizeni &AZarizeni) { AZarizeni.AktualizujCeny(); });
 }
 
 static void AktualizovatNazvy(TFHlavni &F)

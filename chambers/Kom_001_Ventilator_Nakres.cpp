@@ -42,8 +42,7 @@ static double &DejStenu(TKvadr &AKvadr, TMistoPripojeni AMisto)
 // Moves a face outwards, or inwards.
 static void PosunStenu(TKvadr &AKvadr, TMistoPripojeni AMisto, double AOKolik)
 {
-    const bool JeHorni = AMisto == _stP || AMisto == _stH || AMisto == _stOS;
-    DejStenu(AKvadr, AMisto) += JeHorni ? AOKolik : -AOKolik;
+    DejStenu(AKvadr, AMisto) += JeNaKonciOsy(AMisto) ? AOKolik : -AOKolik;
 }
 
 // What stands out of that face.

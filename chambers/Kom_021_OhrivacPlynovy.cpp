@@ -76,7 +76,7 @@ QStringList TKomoraOhrivacPlynovy::DejSeznamPrechodu() const
 
 TKomoraPrechod &TKomoraOhrivacPlynovy::DejPrechodProPropojku(TMistoPripojeni AMisto) const
 {
-    return AMisto == _stP || AMisto == _stH || AMisto == _stOS ? *Prechod2 : *Prechod1;
+    return JeNaKonciOsy(AMisto) ? *Prechod2 : *Prechod1;
 }
 
 static int DejVelikostZaPrechodem(const TKomoraPrechod &APrechod, const QString &ATypID)

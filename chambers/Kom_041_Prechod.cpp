@@ -226,9 +226,7 @@ std::unique_ptr<TElementSceny> TKomoraPrechod::DejNakres() const
     auto Prvek = std::make_unique<TElementSceny>("PRECHOD_HRANATY");
     const Tqrv_Point3D Stred = {(X1 + X2) / 2, (Y1 + Y2) / 2, (Z1 + Z2) / 2};
     // The element has its larger end at the left.
-    const bool Obracene =
-        PolohaVetsiStrana == _stP || PolohaVetsiStrana == _stH || PolohaVetsiStrana == _stOS;
-    const double Uhel = Obracene ? 180 : 0;
+    const double Uhel = JeNaKonciOsy(PolohaVetsiStrana) ? 180 : 0;
     switch (PolohaVstupuVzduchu) {
     case _stH:
     case _stD:

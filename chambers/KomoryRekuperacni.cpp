@@ -176,7 +176,7 @@ TJednotka::TOtvorKomory TKomoraRekuperacni::NajdiCekajiciRadu(const TJednotka::T
     const auto DejPolohu = [Strana](const TJednotka::TOtvorKomory &AKonec) {
         const auto [X, Y, Z] = AKonec.Komora->DejSouradnicePropojky(AKonec.Misto);
         const double Poloha = DejOsuMista(Strana) == _osaX ? X : DejOsuMista(Strana) == _osaY ? Y : Z;
-        return Strana == _stP || Strana == _stOS || Strana == _stH ? Poloha : -Poloha;
+        return JeNaKonciOsy(Strana) ? Poloha : -Poloha;
     };
     TJednotka::TOtvorKomory Nejblizsi;
     for (TKomora *Komora : DejJednotku()->SeznamKomor.Items<TKomora>())

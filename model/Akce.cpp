@@ -313,13 +313,11 @@ void TAkce::PrepoctiCeny()
 void TAkce::VratNastaveniCen(TJednotka &AJednotka) const
 {
     const std::vector<TZarizeni *> Stavy = DejStavy(&AJednotka);
-    if (Stavy.empty())
-        return;
-    const QStringList Operace = FSeznamZarizeni.GetItemForObject(&AJednotka)->PreviousObjects.Lines();
     for (size_t I = 2; I < Stavy.size(); ++I) {
         if (static_cast<TJednotka *>(Stavy[I])->MaKomoru(JeRekuperator))
             return AJednotka.VratNastaveniCen(std::span(Stavy).subspan(1, I - 1), *Stavy[I]);
-        if (Operace[I - 1] == "$(TextZmenaRabatu)" || Operace[I - 1] == "$(TextAktualizaceCen)")
+        const QString Operace = DejPredchoziOperaci(&AJednotka, int(I));
+        if (Operace == OperaceZmenaRabatu || Operace == OperaceAktualizaceCen)
             return; // meant for all prices, and so for those of before
     }
 }

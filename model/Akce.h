@@ -10,6 +10,9 @@ class TJednotka;
 class TKomora;
 class TZarizeni;
 
+// Undo steps of the operations that set all prices anew
+constexpr char OperaceZmenaRabatu[] = "$(TextZmenaRabatu)", OperaceAktualizaceCen[] = "$(TextAktualizaceCen)";
+
 struct TParametryAkceHodnoty {
     QString NazevAkce;
     QString CisloAkce;

@@ -175,7 +175,7 @@ static std::pair<double, double> DejMeze(const TKvadr &K, int AOsa)
 static bool LeziNaKomorach(const TSeznamKomor &AKomory, const TKomora &AKomora, const TJednotkaKota &AKota)
 {
     const TOsa Osa = DejOsuMista(AKota.StranaKoty);
-    const bool Dopredu = AKota.StranaKoty == _stP || AKota.StranaKoty == _stH || AKota.StranaKoty == _stOS;
+    const bool Dopredu = JeNaKonciOsy(AKota.StranaKoty);
     const auto [A1, A2] = DejMeze(AKomora.DejKvadr(), Osa);
     const auto [B1, B2] = DejMeze(AKomora.DejKvadr(), AKota.OsaRozmeru);
     for (const TKomora *K : AKomory.Items<TKomora>()) {

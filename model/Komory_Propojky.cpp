@@ -193,8 +193,7 @@ TMistoPripojeni TKomora::DejHlavniSmerVzduchu() const
 
 bool TKomora::JeSmerVzduchuDoprava() const
 {
-    const TMistoPripojeni Smer = DejHlavniSmerVzduchu();
-    return Smer == _stP || Smer == _stOS || Smer == _stH;
+    return JeNaKonciOsy(DejHlavniSmerVzduchu());
 }
 
 // --- How the places lie to each other

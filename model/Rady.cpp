@@ -137,6 +137,11 @@ TOsa DejOsuMista(TMistoPripojeni IMisto)
     }
 }
 
+bool JeNaKonciOsy(TMistoPripojeni IMisto)
+{
+    return IMisto == _stP || IMisto == _stOS || IMisto == _stH;
+}
+
 // --- Texts
 
 QString DejTextHodnoceniErP(int IHodnoceni)

@@ -61,7 +61,8 @@ QString DejPismenoMista(TMistoPripojeni IMisto);
 
 int DejCisloStrany(TMistoPripojeni IMisto); // 0 for second places
 TMistoPripojeni DejMistoStrany(int ICislo);
-TOsa DejOsuMista(TMistoPripojeni IMisto); // the one across the side
+TOsa DejOsuMista(TMistoPripojeni IMisto);  // the one across the side
+bool JeNaKonciOsy(TMistoPripojeni IMisto); // right, service side or top; no second places
 
 // --- Texts
 

@@ -155,7 +155,7 @@ QString FindFile(const QString &AFileName)
     const QString Last = Name.mid(Slash + 1);
     const QString Found = Last.isEmpty() ? Last : FindEntry(Folder.isEmpty() ? "." : Folder, Last);
     const QString File = Folder + (Found.isEmpty() ? Last : Found);
-    if (const QString Target = QFile::symLinkTarget(File); !Target.isEmpty())
+    if (const QString Target = BehindLinks(File); Target != File)
         IsInFolder(Target); // or somebody is just replacing it
     return File;
 }
