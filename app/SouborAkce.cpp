@@ -116,12 +116,13 @@ static QString DejNavrhJmena(const TAkce &AAkce, bool AUlozitJako, const QString
     });
 }
 
-static bool VyberJmenoAkce(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni, QString &AFileName)
+static bool VyberJmenoAkce(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni, bool AUlozitJako,
+                           QString &AFileName)
 {
     const QString SlozkaID = AUlozeni.SlozkaID.isEmpty() ? "Akce" : AUlozeni.SlozkaID;
     const QString Slozka =
         AUlozeni.Slozka.isEmpty() ? DejSlozkuAkci({"Pathes", "CESTY"}, SlozkaID) : AUlozeni.Slozka;
-    QString FileName = DejNavrhJmena(*Kontext().AktualniAkce, AUlozeni.ZobrazitSaveDialog, Slozka);
+    QString FileName = DejNavrhJmena(*Kontext().AktualniAkce, AUlozitJako, Slozka);
     if (!VyberJmenoSouboru(AHlavni,
                            {.Titulek = GetLangText("TextUlozitAkciJako", "Uložit akci jako"),
                             .Filtr = DejFiltrAkci(),
@@ -253,10 +254,8 @@ static void ExportujDoInformacnihoSystemu(const TAkce &AAkce)
 
 // Two people may have opened the same project. False: the user gives up; without a name, he wants another
 // one.
-static bool DotazPrepsatZmenenou(const TAkce &AAkce, QString &AFileName)
+static bool DotazPrepsatZmenenou(QString &AFileName)
 {
-    if (!AAkce.ZmenilSeSoubor())
-        return true;
     const QString Dotaz = GetLangText("TextSouborsMezitimNekdoZmenil",
                                       "Soubor %s mezitím změnil někdo jiný.\rChcete jeho změny přepsat ?\r"
                                       "\"Ne\" uloží akci pod jiným jménem.");
@@ -296,28 +295,27 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
     TAkce *Akce = Kontext().AktualniAkce;
     if (!Akce)
         return false;
-    const auto DejStav = [Soubor = Akce->FileName] {
-        return std::pair(GetFileDateTime(Soubor), GetFileSizeByName(Soubor));
-    };
-    const auto Stav = DejStav();
     QString FileName = AUlozeni.ZadanyNazevSouboru;
-    if (FileName.isEmpty() && AUlozeni.NastavitNazevSouboruDoAkce) {
+    if (FileName.isEmpty() && AUlozeni.NastavitNazevSouboruDoAkce)
         FileName = Akce->FileName;
-        if (!AUlozeni.ZobrazitSaveDialog && !DotazPrepsatZmenenou(*Akce, FileName))
-            return false;
-    }
-    const bool Prepsat = !AUlozeni.ZobrazitSaveDialog && !FileName.isEmpty() && FileName == Akce->FileName;
+    if (AUlozeni.ZobrazitSaveDialog && !VyberJmenoAkce(AHlavni, AUlozeni, /*AUlozitJako=*/true, FileName))
+        return false;
+    const QByteArray Prepsana = Akce->DejCiziZmenu(FileName);
+    if (!Prepsana.isEmpty() && !DotazPrepsatZmenenou(FileName))
+        return false;
     bool DoSeznamu = AUlozeni.ZapsatDoSeznamu && Kontext().DataAkce;
     const bool Pridelit = DoSeznamu && Kontext().NazevSouboruAutomaticky;
-    if ((AUlozeni.ZobrazitSaveDialog || (FileName.isEmpty() && !Pridelit)) &&
-        !VyberJmenoAkce(AHlavni, AUlozeni, FileName))
+    if (FileName.isEmpty() && !Pridelit &&
+        !VyberJmenoAkce(AHlavni, AUlozeni, /*AUlozitJako=*/false, FileName))
         return false;
     DoSeznamu = DoSeznamu || JeSouborVSeznamu(FileName);
 
     const TParametryAkceHodnoty Puvodni = *Akce->ParametryAkce;
     bool Ulozeno = false, Zmenen = false;
     const auto Uloz = [&](const QString &ASoubor) {
-        Zmenen = Prepsat && DejStav() != Stav; // by somebody for whom the register made this program wait
+        // By somebody for whom the register made this program wait
+        const QByteArray Zmena = Akce->DejCiziZmenu(ASoubor);
+        Zmenen = !Zmena.isEmpty() && Zmena != Prepsana;
         Ulozeno = !Zmenen && ZapisSoubor(*Akce, ASoubor, AUlozeni);
     };
     if (DoSeznamu)
@@ -330,7 +328,7 @@ bool UlozitAkci(TFHlavni &AHlavni, const TUlozeniSouboru &AUlozeni)
     if (!DoSeznamu && AUlozeni.NovaNabidka) // nobody knows whether its number is free
         return false;
     if (!DoSeznamu) { // the next save enters it
-        if (FileName.isEmpty() && !VyberJmenoAkce(AHlavni, AUlozeni, FileName))
+        if (FileName.isEmpty() && !VyberJmenoAkce(AHlavni, AUlozeni, /*AUlozitJako=*/false, FileName))
             return false;
         Uloz(FileName);
     }

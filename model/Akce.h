@@ -4,8 +4,6 @@
 #include "Navrhar_S_Ceny.h"
 #include "qrv_History.h"
 
-#include <QDateTime>
-
 class TJednotka;
 class TKomora;
 class TZarizeni;
@@ -87,7 +85,9 @@ public:
     // With its head and its devices as they are now, without their earlier states: for documents.
     std::unique_ptr<TAkce> DejKopii() const;
 
-    bool ZmenilSeSoubor() const; // somebody else has written it since it was loaded or saved
+    // What somebody else has written into the project's file since it was loaded or saved. Nothing for other
+    // files, nor for one that cannot be read.
+    QByteArray DejCiziZmenu(const QString &ASoubor) const;
 
     bool GetUlozeno() const { return FUlozeno; }
     void SetUlozeno(bool AUlozeno);
@@ -161,15 +161,7 @@ private:
     void OpravID_V650();
     void OpravChybneKomoryID_V650();
 
-    struct TStavSouboru {
-        bool operator==(const TStavSouboru &) const = default;
-
-        QDateTime Cas;
-        qint64 Velikost = -1;
-    };
-    static TStavSouboru DejStavSouboru(const QString &AFileName);
-    TStavSouboru FStavSouboru; // when this was its content
-
+    QByteArray FSoubor; // its content when it was loaded or saved
     bool FUlozeno = true;
     THistoryList FSeznamZarizeni; // TZarizeni only
 };

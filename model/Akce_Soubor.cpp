@@ -4,7 +4,6 @@
 #include "Kontext.h"
 #include "qrv_Data.h"
 #include "qrv_Debug.h"
-#include "qrv_FileUtils.h"
 #include "Zarizeni.h"
 
 static const QString ZnackaSouboru = "KVL_NAVRHAR_S";
@@ -128,25 +127,20 @@ bool TAkce::Save(TWriter &W, const TUlozeniAkce &AUlozeni) const
     return W.Record([&] { Bloky(W, *this, Chyba, SeznamZarizeni); });
 }
 
-TAkce::TStavSouboru TAkce::DejStavSouboru(const QString &AFileName)
+QByteArray TAkce::DejCiziZmenu(const QString &ASoubor) const
 {
-    return {GetFileDateTime(AFileName), GetFileSizeByName(AFileName)};
-}
-
-bool TAkce::ZmenilSeSoubor() const
-{
-    const TStavSouboru Stav = DejStavSouboru(FileName);
-    return !FileName.isEmpty() && Stav.Velikost >= 0 && Stav != FStavSouboru;
+    QByteArray Soubor;
+    const bool Zmenen =
+        !FileName.isEmpty() && ASoubor == FileName && ReadWholeFile(FileName, Soubor) && Soubor != FSoubor;
+    return Zmenen ? Soubor : QByteArray();
 }
 
 std::unique_ptr<TAkce> TAkce::Load(const QString &AFileName)
 {
     TLogProc Log("TAkce.Load: ", AFileName);
     auto Akce = Create<TAkce>();
-    Akce->FStavSouboru = DejStavSouboru(AFileName);
-    QByteArray Soubor;
-    const bool Precteno = ReadWholeFile(AFileName, Soubor);
-    TReader R(std::move(Soubor));
+    const bool Precteno = ReadWholeFile(AFileName, Akce->FSoubor);
+    TReader R(Akce->FSoubor);
     if (!Log.Result(Precteno && Akce->Load(R)))
         return nullptr;
     Akce->FileName = AFileName;
@@ -160,14 +154,15 @@ bool TAkce::Save(const QString &AFileName, const TUlozeniAkce &AUlozeni)
         return Log.Result(false);
     const TVerzeSouboruScope Scope(VerzeSouboru);
     TWriter W;
-    const bool Zapsano = (MeneneZarizeni ? DejKopiiPredZmenou()->Save(W, AUlozeni) : Save(W, AUlozeni)) &&
-                         ReplaceFile(AFileName, W.Bytes());
+    const bool Prevedeno = MeneneZarizeni ? DejKopiiPredZmenou()->Save(W, AUlozeni) : Save(W, AUlozeni);
+    const QByteArray Soubor = W.Bytes();
+    const bool Zapsano = Prevedeno && ReplaceFile(AFileName, Soubor);
     if (AUlozeni.NastavitNazevSouboru) {
         FileName = AFileName;
         SetUlozeno(Zapsano);
     }
     if (Zapsano && FileName == AFileName) // also by a copy
-        FStavSouboru = DejStavSouboru(AFileName);
+        FSoubor = Soubor;
     return Log.Result(Zapsano);
 }
 

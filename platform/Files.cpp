@@ -131,17 +131,19 @@ static bool IsInFolder(const QString &AFileName)
     return !FindEntry(File.path(), File.fileName()).isEmpty();
 }
 
-// The file that a link leads to, though it is missing for a moment while somebody replaces it.
+// The file that a link leads to, though it is missing for a moment while somebody replaces it. Its ".." stay:
+// Qt would shorten them, but behind a folder's link they lead elsewhere.
 static QString BehindLinks(const QString &AFileName)
 {
-    QString File = AFileName;
+    std::filesystem::path File = QFile::encodeName(AFileName).toStdString();
+    std::error_code Error;
     for (int Links = 0; Links < 40; ++Links) { // as many as Linux follows
-        const QString Target = QFile::symLinkTarget(File);
-        if (Target.isEmpty())
+        const std::filesystem::path Target = std::filesystem::read_symlink(File, Error);
+        if (Error)
             break;
-        File = Target;
+        File.replace_filename(Target);
     }
-    return File;
+    return QFile::decodeName(File.c_str());
 }
 
 QString FindFile(const QString &AFileName)
@@ -332,19 +334,17 @@ static const char *const IsReplacedInSteps = "IsReplacedInSteps";
 
 bool OpenReplacement(QSaveFile &AFile)
 {
-    const QFileInfo File(AFile.fileName());
-    const TGroupRights Rights(File.path());
-    const bool IsOnWindows = DriveOf(AFile.fileName()) != TDrive::Usual;
+    const QString File = BehindLinks(AFile.fileName());
+    const TGroupRights Rights(QFileInfo(File).path());
+    const bool IsOnWindows = DriveOf(File) != TDrive::Usual;
     AFile.setProperty(IsReplacedInSteps, IsOnWindows);
+    AFile.setFileName(IsOnWindows ? NewBeside(File) : File);
+    // It may be missing in the next moment, when somebody else replaces it too.
+    const QByteArray Name = QFile::encodeName(File);
     struct stat Old = {};
-    if (IsOnWindows) {
-        // It may be missing in the next moment, when somebody else replaces it too.
-        const QByteArray Name = QFile::encodeName(AFile.fileName());
-        const bool IsThere = stat(Name, &Old) == 0;
-        if (IsThere && (!S_ISREG(Old.st_mode) || (access(Name, W_OK) != 0 && errno != ENOENT)))
-            return false;
-        AFile.setFileName(NewBeside(BehindLinks(File.filePath())));
-    }
+    if (IsOnWindows && stat(Name, &Old) == 0 &&
+        (!S_ISREG(Old.st_mode) || (access(Name, W_OK) != 0 && errno != ENOENT)))
+        return false;
     // Qt would commit a file whose buffered end no longer fitted on the disk.
     if (!AFile.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
         return false;

@@ -10,6 +10,7 @@
 #include "Messages.h"
 #include "PageNew.h"
 #include "qrv_DataShared.h"
+#include "qrv_FileUtils.h"
 #include "qrv_GridData.h"
 #include "qrv_IniFile.h"
 #include "qrv_Menu.h"
@@ -257,7 +258,9 @@ TEST_F(SeznamAkci, ProjectsMayLieAnywhere)
         const QString Skola = "P001 Škola " + Soubor("Projekty/Škola.nvr");
         EXPECT_EQ(Radky(), QStringList(Skola));
 
-        ASSERT_TRUE(TAkce::Load(Akce.FileName)->Save(Akce.FileName)); // by a colleague
+        const auto Jina = TAkce::Load(Akce.FileName); // by a colleague
+        Jina->ParametryAkce->Poznamka = "Spěchá";
+        ASSERT_TRUE(Jina->Save(Akce.FileName));
         EXPECT_EQ(DejNavrh({}, {mrNo}), "Škola_0001.nvr");
         Akce.FileName.clear();
         EXPECT_EQ(DejNavrh(), "Škola_0002.nvr");
@@ -287,16 +290,27 @@ TEST_F(SeznamAkci, ProjectsMayLieAnywhere)
 TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
 {
     Spust([&](TFHlavni &F) {
-        TAkce &Akce = Nova(F);
+        TAkce &Akce = Nova(F, "Moje změna");
         ASSERT_TRUE(UlozitAkci(F));
         const QString Puvodni = Akce.FileName;
         const auto Jina = TAkce::Load(Puvodni);
-        Jina->ParametryAkce->NazevAkce = "Změna někoho jiného";
         ASSERT_TRUE(Jina->Save(Puvodni));
+        EXPECT_EQ(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }), ""); // it is the same
+
+        // The drive may tell its earlier date and length.
+        const QFileInfo Stary(Puvodni);
+        const QDateTime Datum = Stary.lastModified();
+        Jina->ParametryAkce->NazevAkce = "Jiná změna";
+        ASSERT_TRUE(Jina->Save(Puvodni));
+        SetFileDateTime(Puvodni, Datum);
+        EXPECT_EQ(QFileInfo(Puvodni).size(), Stary.size());
         EXPECT_TRUE(Hlaseni([&] { EXPECT_FALSE(UlozitAkci(F)); }).contains("někdo jiný"));
+        VyberSoubor(Puvodni);
+        const auto UlozJako = [&] { EXPECT_FALSE(UlozitAkci(F, {.ZobrazitSaveDialog = true})); };
+        EXPECT_TRUE(Hlaseni(UlozJako, {mrYes}).contains("někdo jiný"));
         Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }, {mrNo});
         EXPECT_EQ(Akce.FileName, Soubor("Akce/Project_P001_0001.nvr"));
-        EXPECT_EQ(TAkce::Load(Puvodni)->ParametryAkce->NazevAkce, "Změna někoho jiného");
+        EXPECT_EQ(TAkce::Load(Puvodni)->ParametryAkce->NazevAkce, "Jiná změna");
         EXPECT_EQ(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }), "");
         EXPECT_EQ(Radky().size(), 2);
 
@@ -311,8 +325,8 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
         });
         EXPECT_TRUE(Hlaseni([&] { EXPECT_FALSE(UlozitAkci(F)); }).contains("někdo jiný"));
         Jiny.join();
-        EXPECT_EQ(TAkce::Load(Akce.FileName)->ParametryAkce->NazevAkce, "Změna někoho jiného");
-        EXPECT_EQ(Radky().filter("Změna někoho jiného").size(), 1);
+        EXPECT_EQ(TAkce::Load(Akce.FileName)->ParametryAkce->NazevAkce, "Jiná změna");
+        EXPECT_EQ(Radky().filter("Jiná změna").size(), 1);
     });
 }
 

@@ -106,7 +106,7 @@ TEST(Akce, ACopyDoesNotCountAsSaved)
     ASSERT_TRUE(Akce->Save(Soubor));
     Akce->ParametryAkce->NazevAkce += " 2";
     EXPECT_TRUE(Akce->Save(Soubor, {.NastavitNazevSouboru = false}));
-    EXPECT_FALSE(Akce->ZmenilSeSoubor());
+    EXPECT_EQ(Akce->DejCiziZmenu(Soubor), "");
 }
 
 TEST(Akce, TheSaverChoosesHistoryAndReport)

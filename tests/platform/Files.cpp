@@ -390,6 +390,32 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
     }
 }
 
+// "home/akce" leads to "2027/akce": what is above it there is "2027", not "home".
+TEST(Files, ASaveThroughALinkReachesItsFile)
+{
+    const QTemporaryDir Temp;
+    const QString File = Temp.filePath("2027/hotove/a.nvr");
+    for (const char *Folder : {"2027/akce", "2027/hotove", "home/hotove"})
+        ASSERT_TRUE(MakeFolder(Temp.filePath(Folder)));
+    ASSERT_TRUE(QFile::link("../2027/akce", Temp.filePath("home/akce")));
+    for (const auto &[Link, Target] : {std::pair("home/akce/a", "../hotove/a.nvr"),
+                                       {"home/b", "akce/../hotove/a.nvr"},
+                                       {"home/c", "akce/a"}}) {
+        ASSERT_TRUE(QFile::link(Target, Temp.filePath(Link)));
+        for (const bool IsWindows : {false, true}) {
+            SCOPED_TRACE(std::string(Link) + (IsWindows ? " on a Windows drive" : ""));
+            QFile::remove(File);
+            IsWindowsDrive = IsWindows;
+            EXPECT_TRUE(ReplaceFile(Temp.filePath(Link), "new") && ReplaceFile(Temp.filePath(Link), Link));
+            IsWindowsDrive = false;
+            QByteArray Bytes;
+            EXPECT_TRUE(ReadWholeFile(File, Bytes));
+            EXPECT_EQ(Bytes, Link);
+            EXPECT_TRUE(QFileInfo(Temp.filePath(Link)).isSymLink());
+        }
+    }
+}
+
 TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
 {
     const QTemporaryDir Temp;
