@@ -7,9 +7,11 @@
 #include "qrv_CAD_D.h"
 #include "qrv_CAD_ElementLibrary.h"
 #include "qrv_GridData.h"
+#include "SouborAkce.h"
 
 #include <benchmark/benchmark.h>
 #include <QKeyEvent>
+#include <QTemporaryDir>
 
 // Runs after every edit: under 40 ms.
 static void RefreshProjectPage(benchmark::State &AState)
@@ -33,6 +35,22 @@ static void EditProject(benchmark::State &AState)
     }
 }
 BENCHMARK(EditProject)->Unit(benchmark::kMillisecond);
+
+// Without the register. Beside the writing, the file is read twice: a colleague may have saved it.
+static void SaveProject(benchmark::State &AState)
+{
+    TFHlavni &F = Okno();
+    Kontext().IniUziv->ReadOnly = true; // it has no file
+    const QTemporaryDir Slozka;
+    TAkce &Akce = *Kontext().AktualniAkce;
+    bool Ulozeno = Akce.Save(Slozka.filePath("Akce.nvr"));
+    for (auto _ : AState)
+        Ulozeno = UlozitAkci(F) && Ulozeno;
+    if (!Ulozeno)
+        AState.SkipWithError("not saved");
+    AState.counters["Bytes"] = double(QFileInfo(Akce.FileName).size());
+}
+BENCHMARK(SaveProject)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // The same window with the construction of a unit of 12 chambers.
 static TFHlavni &HlavniSJednotkou()

@@ -300,7 +300,7 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
         // The drive may tell its earlier date and length.
         const QFileInfo Stary(Puvodni);
         const QDateTime Datum = Stary.lastModified();
-        Jina->ParametryAkce->NazevAkce = "Jiná změna";
+        Jina->ParametryAkce->NazevAkce = "Jeho změna";
         ASSERT_TRUE(Jina->Save(Puvodni));
         SetFileDateTime(Puvodni, Datum);
         EXPECT_EQ(QFileInfo(Puvodni).size(), Stary.size());
@@ -310,7 +310,7 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
         EXPECT_TRUE(Hlaseni(UlozJako, {mrYes}).contains("někdo jiný"));
         Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }, {mrNo});
         EXPECT_EQ(Akce.FileName, Soubor("Akce/Project_P001_0001.nvr"));
-        EXPECT_EQ(TAkce::Load(Puvodni)->ParametryAkce->NazevAkce, "Jiná změna");
+        EXPECT_EQ(TAkce::Load(Puvodni)->ParametryAkce->NazevAkce, "Jeho změna");
         EXPECT_EQ(Hlaseni([&] { EXPECT_TRUE(UlozitAkci(F)); }), "");
         EXPECT_EQ(Radky().size(), 2);
 
@@ -325,8 +325,8 @@ TEST_F(SeznamAkci, TwoPeopleDoNotWriteOverEachOther)
         });
         EXPECT_TRUE(Hlaseni([&] { EXPECT_FALSE(UlozitAkci(F)); }).contains("někdo jiný"));
         Jiny.join();
-        EXPECT_EQ(TAkce::Load(Akce.FileName)->ParametryAkce->NazevAkce, "Jiná změna");
-        EXPECT_EQ(Radky().filter("Jiná změna").size(), 1);
+        EXPECT_EQ(TAkce::Load(Akce.FileName)->ParametryAkce->NazevAkce, "Jeho změna");
+        EXPECT_EQ(Radky().filter("Jeho změna").size(), 1);
     });
 }
 
