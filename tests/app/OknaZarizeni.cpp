@@ -185,10 +185,15 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
         EXPECT_TRUE(Presunuty);
         ZkontrolujPuvodni();
 
-        const auto OdstranitVymenik = [&] {
-            J.NastavAktivniKomoru(J.DejKomoruPodleDruhu(_deRekuperatorDeskovy)->ID);
+        const auto Odstranit = [&](int AID) {
+            J.NastavAktivniKomoru(AID);
             WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
             OdstranitKomoru(F);
+        };
+        const auto OdstranitVymenik = [&] {
+            for (const TKomora *K : J.SeznamKomor.DejPodleID())
+                if (JeRekuperator(K->DruhElementu))
+                    return Odstranit(K->ID);
         };
         OdstranitVymenik();
         const auto ZkontrolujBezVymeniku = [&] {
@@ -198,11 +203,11 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
         };
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemZarizeniZrcadloveOtoc")); // what comes between doesn't matter
         ZkontrolujBezVymeniku();
-        const auto PridatVymenik = [&] {
-            TKomora *Ohrivac = J.DejKomoru(ID);
-            WhenOpen<Tqrv_Form>([](Tqrv_Form &AVymenik) { Press(AVymenik, Qt::Key_Return); });
-            EXPECT_TRUE(PridatKomoru(F, {Ohrivac, Ohrivac->DejVstupVzduchu()}, _deRekuperatorDeskovy));
+        const auto Pridat = [&](TDruhElementu ADruh, TKomora *ASoused) {
+            WhenOpen<Tqrv_Form>([](Tqrv_Form &AKomora) { Press(AKomora, Qt::Key_Return); });
+            EXPECT_TRUE(PridatKomoru(F, {ASoused, ASoused->DejVstupVzduchu()}, ADruh));
         };
+        const auto PridatVymenik = [&] { Pridat(_deRekuperatorDeskovy, J.DejKomoru(ID)); };
         for (const bool Vratit : {true, false}) {
             PridatVymenik();
             ZkontrolujPuvodni();
@@ -212,12 +217,23 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
             }
         }
 
-        // Whoever has given up his prices meanwhile doesn't get this one back.
+        // What is agreed meanwhile belongs to the type of then, also while a wheel is tried.
+        const auto ZadejCenu = [&](double ACena) {
+            F.ZobrazStranku(F.PageZarizeniSpecifikace);
+            F.PageZarizeniSpecifikace->DataZarizeniSpecifikace.SetValue(J.CenovyRozpis.IndexOf(DejPolozku()) + 1,
+                                                                        "CENA", QString::number(ACena));
+            F.ZobrazStranku(F.PageZarizeniKonstrukce);
+        };
+        ZadejCenu(5602);
         OdstranitVymenik();
-        WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
-        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatCeny"));
+        ZadejCenu(7001);
+        Pridat(_deRekuperatorRotacni, J.DejKomoru(ID));
+        OdstranitVymenik();
+        EXPECT_EQ(DejPolozku()->Cena, 7001);
         PridatVymenik();
-        EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo);
+        EXPECT_EQ(J.DejKomoru(ID)->TypID, Typ);
+        EXPECT_EQ(DejPolozku()->Cena, 5602);
+
         F.VymenAkci(nullptr);
     });
 }
