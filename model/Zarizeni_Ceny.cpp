@@ -170,8 +170,8 @@ void TZarizeni::PrevezmiCenik()
     SpoctiCenu();
 }
 
-// The first state is that before the edit: what it has goes on by itself. A new chamber may have the ID of one
-// that has been taken out.
+// The first state is that before the edit: what it has goes on by itself. A new chamber may have the ID of
+// one that has been taken out.
 void TZarizeni::VratNastaveniCen(std::span<TZarizeni *const> AStavy)
 {
     std::map<TCenaPolozka *, const TCenaPolozka *> Vracene;

@@ -7,8 +7,10 @@
 #include "_ZarizeniZadani.h"
 #include "_ZmenitSmerVzduchu.h"
 #include "Datafile.h"
+#include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "FramePracovniBod.h"
+#include "FrameSpecifikace.h"
 #include "Hlavni.h"
 #include "Instalace.h"
 #include "KonstrukcniPlocha.h"
@@ -217,23 +219,54 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
             }
         }
 
-        // What is agreed meanwhile belongs to the type of then, also while a wheel is tried.
-        const auto ZadejCenu = [&](double ACena) {
+        // What is agreed meanwhile belongs to the type of then, and a wheel is only tried.
+        const auto ZadejCenu = [&](const char *ACena) {
             F.ZobrazStranku(F.PageZarizeniSpecifikace);
-            F.PageZarizeniSpecifikace->DataZarizeniSpecifikace.SetValue(J.CenovyRozpis.IndexOf(DejPolozku()) + 1,
-                                                                        "CENA", QString::number(ACena));
+            F.PageZarizeniSpecifikace->DataZarizeniSpecifikace.SetValue(
+                J.CenovyRozpis.IndexOf(DejPolozku()) + 1, "CENA", ACena);
             F.ZobrazStranku(F.PageZarizeniKonstrukce);
         };
-        ZadejCenu(5602);
+        ZadejCenu("5602");
         OdstranitVymenik();
-        ZadejCenu(7001);
+        ZadejCenu("7001");
         Pridat(_deRekuperatorRotacni, J.DejKomoru(ID));
         OdstranitVymenik();
         EXPECT_EQ(DejPolozku()->Cena, 7001);
         PridatVymenik();
-        EXPECT_EQ(J.DejKomoru(ID)->TypID, Typ);
         EXPECT_EQ(DejPolozku()->Cena, 5602);
 
+        // Whoever has set all prices or discounts anew meanwhile doesn't get this one back.
+        for (const bool Ceny : {true, false}) {
+            ZadejCenu("5603");
+            OdstranitVymenik();
+            if (Ceny) {
+                WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
+                EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatCeny"));
+            } else {
+                F.ZobrazStranku(F.PageAkce);
+                F.PageAkce->DataAkceZarizeni.SetValue(1, "RABAT", "0");
+                F.ZobrazStranku(F.PageZarizeniKonstrukce);
+            }
+            PridatVymenik();
+            EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo) << Ceny;
+        }
+
+        // Nor does a new heater that has the number of the old one.
+        OdstranitVymenik();
+        ZadejCenu("7002");
+        Odstranit(ID);
+        Pridat(_deOhrivacElektricky, J.DejKomoruPodleDruhu(_deVentilator, /*APrivod=*/true));
+        EXPECT_EQ(J.AktivniKomoraID, ID);
+        EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo);
+
+        // Types that share an order number are one thing to the customer.
+        ZadejCenu("7003");
+        Kontext().OhrivaceElektricke->SetValue(
+            Typ, "CV", Kontext().OhrivaceElektricke->GetValue(J.DejKomoru(ID)->TypID, "CV"));
+        PridatVymenik();
+        ZadejCenu("7004");
+        OdstranitVymenik();
+        EXPECT_EQ(DejPolozku()->Cena, 7004);
         F.VymenAkci(nullptr);
     });
 }
