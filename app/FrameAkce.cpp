@@ -395,7 +395,8 @@ void TFrameAkce::ZapisHodnotu(const Tqrv_DataListPlace &AMisto, const QString &A
     TZarizeni *Zarizeni = Akce && Radek ? Akce->DejZarizeniPodleID(Radek->ZarizeniID) : nullptr;
     if (!Zarizeni)
         return;
-    TZmenaZarizeni Zmena(FHlavni, "$(TextUpravaCen)", *Zarizeni);
+    const bool JeRabatZarizeni = Radek->PolozkaJeZarizeni && AMisto.FieldName == "RABAT";
+    TZmenaZarizeni Zmena(FHlavni, JeRabatZarizeni ? OperaceZmenaRabatu : "$(TextUpravaCen)", *Zarizeni);
     bool Zapsano;
     if (Radek->PolozkaJeZarizeni) {
         Zapsano = ZapisZarizeni(*Zarizeni, AMisto.FieldName, AHodnota);

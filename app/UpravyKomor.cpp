@@ -47,6 +47,13 @@ static TJednotka &DejJednotkuNakresu(const TFHlavni &F)
     return *F.AktivniJednotka;
 }
 
+// With a chamber more or less, heaters and fans have other types. Whoever only tries it has his prices again.
+static bool Potvrd(TZmenaNavrhu &AZmena, TJednotka &AJednotka, const QString &AUvod = {})
+{
+    Kontext().AktualniAkce->VratNastaveniCen(AJednotka);
+    return AZmena.Potvrd(AUvod);
+}
+
 // --- Inserting
 
 static QString DejDuvodOdmitnuti(const TJednotka &AJednotka, TDruhElementu ADruh)
@@ -87,13 +94,8 @@ static std::optional<TMistoKomory> DejJedineMisto(const TJednotka &AJednotka)
 
 static TVysledekUpravy Vloz(TJednotka &AJednotka, const TMistoKomory &ASoused, int AKod)
 {
-    const TDruhElementu Druh = DejDruhZKodu(AKod);
-    const TVysledekUpravy Vysledek =
-        AJednotka.VlozKomoru(Druh, DejProvedeniZKodu(AKod), ASoused.Komora, ASoused.Misto, ChceDialog());
-    // While there was no heat recovery, heaters had other types.
-    if (Vysledek == TVysledekUpravy::Hotovo && JeRekuperator(Druh))
-        Kontext().AktualniAkce->VratNastaveniCen(AJednotka);
-    return Vysledek;
+    return AJednotka.VlozKomoru(DejDruhZKodu(AKod), DejProvedeniZKodu(AKod), ASoused.Komora, ASoused.Misto,
+                                ChceDialog());
 }
 
 void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod)
@@ -112,7 +114,7 @@ void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod)
     TZmenaNavrhu Zmena(F, "$(TextVlozeniKomory)");
     const TVysledekUpravy Vysledek = Vloz(Jednotka, *Misto, AKod);
     if (Vysledek == TVysledekUpravy::Hotovo) {
-        Zmena.Potvrd();
+        Potvrd(Zmena, Jednotka);
         return;
     }
     Zmena.Vrat();
@@ -128,7 +130,7 @@ bool PridatKomoru(TFHlavni &F, const TMistoKomory &ASoused, int AKod)
     TZmenaNavrhu Zmena(F, "$(TextPridaniKomory)");
     const TVysledekUpravy Vysledek = Vloz(Jednotka, ASoused, AKod);
     if (Vysledek == TVysledekUpravy::Hotovo)
-        return Zmena.Potvrd();
+        return Potvrd(Zmena, Jednotka);
     Zmena.Vrat();
     ZobrazChybu(TJednotka::TextChyby(Vysledek));
     return false;
@@ -145,7 +147,7 @@ bool PresunoutKomoru(TFHlavni &F, TKomora *AKomora, const TMistoKomory &ASoused)
     TZmenaNavrhu Zmena(F, "$(TextPresunKomory)");
     const TVysledekUpravy Vysledek = Jednotka.PresunKomoru(AKomora, ASoused.Komora, ASoused.Misto);
     if (Vysledek == TVysledekUpravy::Hotovo)
-        return Zmena.Potvrd();
+        return Potvrd(Zmena, Jednotka);
     Zmena.Vrat();
     ZobrazChybu(TJednotka::TextChyby(Vysledek));
     return false;
@@ -170,7 +172,7 @@ void OdstranitKomoru(TFHlavni &F)
     const THourglass Hourglass;
     TZmenaNavrhu Zmena(F, "$(TextOdstraneniKomory)");
     Jednotka.OdstranAktivniKomoru();
-    Zmena.Potvrd(GetLangText("TextTutoKomoruNelzeVymazat", "Tuto komoru nelze odstranit."));
+    Potvrd(Zmena, Jednotka, GetLangText("TextTutoKomoruNelzeVymazat", "Tuto komoru nelze odstranit."));
 }
 
 void OdstranitVsechnyKomory(TFHlavni &F)

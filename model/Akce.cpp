@@ -312,14 +312,12 @@ void TAkce::PrepoctiCeny()
 
 void TAkce::VratNastaveniCen(TJednotka &AJednotka) const
 {
-    const std::vector<TZarizeni *> Stavy = DejStavy(&AJednotka);
-    for (size_t I = 2; I < Stavy.size(); ++I) {
-        if (static_cast<TJednotka *>(Stavy[I])->MaKomoru(JeRekuperator))
-            return AJednotka.VratNastaveniCen(std::span(Stavy).subspan(1, I - 1), *Stavy[I]);
-        const QString Operace = DejPredchoziOperaci(&AJednotka, int(I));
-        if (Operace == OperaceZmenaRabatu || Operace == OperaceAktualizaceCen)
-            return; // meant for all prices, and so for those of before
-    }
+    std::vector<TZarizeni *> Stavy = DejStavy(&AJednotka);
+    for (size_t I = 2; I < Stavy.size(); ++I)
+        if (const QString Operace = DejPredchoziOperaci(&AJednotka, int(I));
+            Operace == OperaceZmenaRabatu || Operace == OperaceAktualizaceCen)
+            Stavy.resize(I); // meant for all prices, and so for those of before
+    AJednotka.VratNastaveniCen(std::span(Stavy).subspan(1));
 }
 
 void TAkce::SpoctiCelkovouCenu()

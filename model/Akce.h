@@ -130,8 +130,8 @@ public:
     // offer that he just looks at stays as it was made.
     void PrevezmiCenik();
     void PrepoctiCeny();
-    // After another exchanger has been put in: types that were others without one have again what the user
-    // had set in their price lines.
+    // After a chamber has been put in or taken out: types that come back have again what the user had set in
+    // their price lines.
     void VratNastaveniCen(TJednotka &AJednotka) const;
     void SpoctiCelkovouCenu(); // totals and both price lists
 

@@ -104,7 +104,7 @@ public:
     // Another price list has come. It brings prices, and chooses nothing anew: the types are read again only
     // when that changes nothing else.
     void PrevezmiCenik();
-    void VratNastaveniCen(std::span<TZarizeni *const> AMezitim, const TZarizeni &APredtim); // see TAkce
+    void VratNastaveniCen(std::span<TZarizeni *const> AStavy); // see TAkce
     void AktualizujCeny();
     void AktualizujTexty(); // in the current language; parameters that the user has written stay
     void PreNastavRabaty();

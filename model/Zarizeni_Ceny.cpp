@@ -1,5 +1,7 @@
 #include "Zarizeni.h"
 
+#include <ranges>
+
 // A line that is made anew continues the one of its element that stands for the same thing: it has the same
 // order number, first of all with the same type, or else is of the same type, or else has the same name in
 // the price list. Otherwise it is another thing, and has nothing of those before.
@@ -168,26 +170,22 @@ void TZarizeni::PrevezmiCenik()
     SpoctiCenu();
 }
 
-static bool MaPolozku(const TZarizeni &AZarizeni, const TCenaPolozka &APolozka)
+// The first state is that before the edit: what it has goes on by itself. A new chamber may have the ID of
+// one that has been taken out.
+void TZarizeni::VratNastaveniCen(std::span<TZarizeni *const> AStavy)
 {
-    return std::ranges::any_of(DejSpoctene(AZarizeni.CenovyRozpis), [&](const TCenaPolozka *P) {
-        return P->ElementID == APolozka.ElementID && MaStejneCisloITyp(*P, APolozka);
-    });
-}
-
-// The former lines stand first, so the new ones continue them. A new chamber may have the ID of one that has
-// been taken out.
-void TZarizeni::VratNastaveniCen(std::span<TZarizeni *const> AMezitim, const TZarizeni &APredtim)
-{
-    int Misto = 0;
-    for (const TCenaPolozka *Polozka : DejSpoctene(APredtim.CenovyRozpis)) {
-        const auto MelaJinyTyp = [Polozka](const TZarizeni *AStav) {
-            return AStav->DejKomoru(Polozka->ElementID) && !MaPolozku(*AStav, *Polozka);
-        };
-        if (std::ranges::all_of(AMezitim, MelaJinyTyp) && MaPolozku(*this, *Polozka))
-            CenovyRozpis.InsertAt(Misto++, CreateCopy(Polozka, this));
+    std::map<TCenaPolozka *, const TCenaPolozka *> Vracene;
+    for (const TZarizeni *Stav : AStavy | std::views::reverse) {
+        std::vector<TCenaPolozka *> Drivejsi = DejSpoctene(Stav->CenovyRozpis);
+        for (const auto &[Nova, Puvodni] : NajdiPuvodni(CenovyRozpis, Drivejsi, /*APodleTypu=*/false))
+            if (Puvodni && Stav != AStavy.front())
+                Vracene[Nova] = Puvodni;
+            else if (Puvodni || (DejKomoru(Nova->ElementID) && !Stav->DejKomoru(Nova->ElementID)))
+                Vracene.erase(Nova);
     }
-    if (Misto > 0)
+    for (const auto &[Nova, Puvodni] : Vracene)
+        CenovyRozpis.SetItem(CenovyRozpis.IndexOf(Nova), CreateCopy(Puvodni, this));
+    if (!Vracene.empty())
         SpoctiCenu();
 }
 

@@ -7,8 +7,10 @@
 #include "_ZarizeniZadani.h"
 #include "_ZmenitSmerVzduchu.h"
 #include "Datafile.h"
+#include "FrameAkce.h"
 #include "FrameKonstrukce.h"
 #include "FramePracovniBod.h"
+#include "FrameSpecifikace.h"
 #include "Hlavni.h"
 #include "Instalace.h"
 #include "KonstrukcniPlocha.h"
@@ -185,10 +187,15 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
         EXPECT_TRUE(Presunuty);
         ZkontrolujPuvodni();
 
-        const auto OdstranitVymenik = [&] {
-            J.NastavAktivniKomoru(J.DejKomoruPodleDruhu(_deRekuperatorDeskovy)->ID);
+        const auto Odstranit = [&](int AID) {
+            J.NastavAktivniKomoru(AID);
             WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
             OdstranitKomoru(F);
+        };
+        const auto OdstranitVymenik = [&] {
+            for (const TKomora *K : J.SeznamKomor.DejPodleID())
+                if (JeRekuperator(K->DruhElementu))
+                    return Odstranit(K->ID);
         };
         OdstranitVymenik();
         const auto ZkontrolujBezVymeniku = [&] {
@@ -198,11 +205,11 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
         };
         EXPECT_TRUE(F.Prikazy.Proved("MenuItemZarizeniZrcadloveOtoc")); // what comes between doesn't matter
         ZkontrolujBezVymeniku();
-        const auto PridatVymenik = [&] {
-            TKomora *Ohrivac = J.DejKomoru(ID);
-            WhenOpen<Tqrv_Form>([](Tqrv_Form &AVymenik) { Press(AVymenik, Qt::Key_Return); });
-            EXPECT_TRUE(PridatKomoru(F, {Ohrivac, Ohrivac->DejVstupVzduchu()}, _deRekuperatorDeskovy));
+        const auto Pridat = [&](TDruhElementu ADruh, TKomora *ASoused) {
+            WhenOpen<Tqrv_Form>([](Tqrv_Form &AKomora) { Press(AKomora, Qt::Key_Return); });
+            EXPECT_TRUE(PridatKomoru(F, {ASoused, ASoused->DejVstupVzduchu()}, ADruh));
         };
+        const auto PridatVymenik = [&] { Pridat(_deRekuperatorDeskovy, J.DejKomoru(ID)); };
         for (const bool Vratit : {true, false}) {
             PridatVymenik();
             ZkontrolujPuvodni();
@@ -212,12 +219,54 @@ TEST_F(OknaZarizeni, HeatersKeepTheirPriceWhenTheAirIsTurnedOrTheExchangerReplac
             }
         }
 
-        // Whoever has given up his prices meanwhile doesn't get this one back.
+        // What is agreed meanwhile belongs to the type of then, and a wheel is only tried.
+        const auto ZadejCenu = [&](const char *ACena) {
+            F.ZobrazStranku(F.PageZarizeniSpecifikace);
+            F.PageZarizeniSpecifikace->DataZarizeniSpecifikace.SetValue(
+                J.CenovyRozpis.IndexOf(DejPolozku()) + 1, "CENA", ACena);
+            F.ZobrazStranku(F.PageZarizeniKonstrukce);
+        };
+        ZadejCenu("5602");
         OdstranitVymenik();
-        WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
-        EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatCeny"));
+        ZadejCenu("7001");
+        Pridat(_deRekuperatorRotacni, J.DejKomoru(ID));
+        OdstranitVymenik();
+        EXPECT_EQ(DejPolozku()->Cena, 7001);
         PridatVymenik();
+        EXPECT_EQ(DejPolozku()->Cena, 5602);
+
+        // Whoever has set all prices or discounts anew meanwhile doesn't get this one back.
+        for (const bool Ceny : {true, false}) {
+            ZadejCenu("5603");
+            OdstranitVymenik();
+            if (Ceny) {
+                WhenOpen<QWidget>([](QWidget &ADotaz) { Click(*ADotaz.findChild<QWidget *>("ButYes")); });
+                EXPECT_TRUE(F.Prikazy.Proved("MenuItemAktualizovatCeny"));
+            } else {
+                F.ZobrazStranku(F.PageAkce);
+                F.PageAkce->DataAkceZarizeni.SetValue(1, "RABAT", "0");
+                F.ZobrazStranku(F.PageZarizeniKonstrukce);
+            }
+            PridatVymenik();
+            EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo) << Ceny;
+        }
+
+        // Nor does a new heater that has the number of the old one.
+        OdstranitVymenik();
+        ZadejCenu("7002");
+        Odstranit(ID);
+        Pridat(_deOhrivacElektricky, J.DejKomoruPodleDruhu(_deVentilator, /*APrivod=*/true));
+        EXPECT_EQ(J.AktivniKomoraID, ID);
         EXPECT_FALSE(DejPolozku()->CenuZadalUzivatelPrimo);
+
+        // Types that share an order number are one thing to the customer.
+        ZadejCenu("7003");
+        Kontext().OhrivaceElektricke->SetValue(
+            Typ, "CV", Kontext().OhrivaceElektricke->GetValue(J.DejKomoru(ID)->TypID, "CV"));
+        PridatVymenik();
+        ZadejCenu("7004");
+        OdstranitVymenik();
+        EXPECT_EQ(DejPolozku()->Cena, 7004);
         F.VymenAkci(nullptr);
     });
 }
