@@ -182,12 +182,20 @@ extern "C" int fcntl(int AHandle, int ACommand, ...)
     return int(syscall(SYS_fcntl, AHandle, ACommand, Argument));
 }
 
+// KDE's next answer is still that of a shorter file, and what is read then is cut off there.
+static thread_local bool IsNextLengthOld, IsLengthOld;
+
 extern "C" int statx(int AFolder, const char *AFileName, int AFlags, unsigned AMask,
                      struct statx *OFile) noexcept
 {
-    if (IsByFileManager && AFlags & AT_STATX_FORCE_SYNC)
+    if (IsByFileManager && AFlags & AT_STATX_FORCE_SYNC) {
         AskedFile = GetNumber(AFolder);
-    return int(syscall(SYS_statx, AFolder, AFileName, AFlags, AMask, OFile));
+        IsLengthOld = std::exchange(IsNextLengthOld, false);
+    }
+    const int Result = int(syscall(SYS_statx, AFolder, AFileName, AFlags, AMask, OFile));
+    if (IsLengthOld)
+        OFile->stx_size = 1;
+    return Result;
 }
 
 static QDeadlineTimer NobodyMayRead; // while a Windows program has the file open
@@ -363,7 +371,16 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
 {
     const QString Name = Folder + "a.nvr";
     int Busy = 0;
-    const auto IsOpenElsewhere = [&](const QString &) { return Busy-- > 0 ? EBUSY : 0; };
+    const auto IsOpenElsewhere = [&](const QString &) {
+        return Busy-- > 0 ? (IsByFileManager ? EIO : EBUSY) : 0;
+    };
+    const auto IsSavedByOther = [&](const QString &AFileName) { // between the two steps
+        EXPECT_TRUE(!AFileName.endsWith(".new") || !std::exchange(Busy, 0) || MakeFile(Name));
+        return 0;
+    };
+    const auto IsRemembered = [&](const QString &AFileName) { // though the old one has been moved
+        return AFileName.endsWith(".new") ? EEXIST : 0;
+    };
     const auto IsRefused = [&](const QString &AFileName) { return AFileName.endsWith(".new") ? EACCES : 0; };
     const auto LosesLock = [&](const QString &AFileName) {
         EXPECT_TRUE(AFileName != Name || QFile::remove(Name + ".lock"));
@@ -371,6 +388,8 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
     };
     for (const auto &[IsInTheWay, IsSaved] :
          {std::pair<std::function<int(const QString &)>, bool>(IsOpenElsewhere, true),
+          {IsSavedByOther, true},
+          {IsRemembered, true},
           {IsRefused, false},
           {LosesLock, false}}) {
         Busy = 30;
@@ -385,9 +404,14 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
         EXPECT_EQ(QDir(Folder).entryList(QDir::Files), QStringList("a.nvr"));
         QByteArray Bytes;
         NobodyMayRead.setRemainingTime(100);
+        IsNextLengthOld = IsByFileManager;
         EXPECT_TRUE(ReadWholeFile(Name, Bytes));
         EXPECT_EQ(Bytes, IsSaved ? "new" : "old");
     }
+
+    ASSERT_TRUE(QFile::link(Name, Temp.filePath("link")) && QFile::link(Folder, Temp.filePath("share")));
+    for (const char *Way : {"link", "share/a.nvr"})
+        EXPECT_TRUE(ReplaceFile(Temp.filePath(Way), "new")) << Way;
 }
 
 TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
@@ -408,7 +432,12 @@ TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
     EXPECT_TRUE(Lock.IsFileMissing());
     ASSERT_TRUE(QDir().rename(Folder, Folder + '-'));
     EXPECT_FALSE(Lock.IsFileMissing());
-    ASSERT_TRUE(QDir().rename(Folder + '-', Folder) && MakeFile(Name));
+    // A program was killed while it wrote a new file, or that one waits until it can be moved into place.
+    ASSERT_TRUE(QDir().rename(Folder + '-', Folder) && MakeFile(Name + ".1a2b3c4d.new"));
+    EXPECT_TRUE(Lock.IsFileMissing());
+    ASSERT_TRUE(MakeFile(Name + ".1a2b3c4d.old"));
+    EXPECT_FALSE(Lock.IsFileMissing());
+    ASSERT_TRUE(MakeFile(Name));
     EXPECT_FALSE(Lock.IsFileMissing());
 }
 
