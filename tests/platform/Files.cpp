@@ -4,6 +4,8 @@
 
 #include <atomic>
 #include <cstdarg>
+#include <dirent.h>
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <linux/magic.h>
@@ -412,6 +414,21 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
     ASSERT_TRUE(QFile::link(Name, Temp.filePath("link")) && QFile::link(Folder, Temp.filePath("share")));
     for (const char *Way : {"link", "share/a.nvr"})
         EXPECT_TRUE(ReplaceFile(Temp.filePath(Way), "new")) << Way;
+    EXPECT_TRUE(MakeFolder(Folder + "2027") && !ReplaceFile(Folder + "2027", "new"));
+    if (IsByFileManager) { // other drives of this type can't move a file so
+        OnMove = [](const QString &) { return EINVAL; };
+        EXPECT_TRUE(ReplaceFile(Temp.filePath("b.nvr"), "new"));
+        OnMove = {};
+    }
+}
+
+static QByteArray NotYetListed; // in KDE, for half a minute
+
+extern "C" dirent *readdir(DIR *AFolder)
+{
+    static const auto Next = reinterpret_cast<dirent *(*)(DIR *)>(dlsym(RTLD_NEXT, "readdir"));
+    dirent *Entry = Next(AFolder);
+    return Entry && NotYetListed == Entry->d_name ? Next(AFolder) : Entry;
 }
 
 TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
@@ -419,10 +436,11 @@ TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
     const QTemporaryDir Temp;
     const QString Folder = Temp.filePath("Akce"), Away = Temp.filePath("Jinde"), Name = Folder + "/a.nvr";
     ASSERT_TRUE(MakeFolder(Folder + "/2027") && MakeFolder(Away));
-    for (const char *File :
-         {"Tady.nvr", "2027/e.nvr", "b.nvr.1a2b3c4d.old", "b.nvr.1a2b3c4d.new", "c.nvr.1a2b3c4d.old"})
+    for (const char *File : {"Tady.nvr", "f.nvr", "2027/e.nvr", "b.nvr.1a2b3c4d.old", "b.nvr.1a2b3c4d.new",
+                             "c.nvr.1a2b3c4d.old"})
         ASSERT_TRUE(MakeFile(Folder + '/' + File));
-    const QStringList Names = {"a.nvr", "TADY.nvr", "b.nvr", "c.nvr", "2027/d.nvr", "2027\\e.nvr"};
+    const QStringList Names = {"a.nvr", "TADY.nvr", "b.nvr", "c.nvr", "2027/d.nvr", "2027\\e.nvr", "f.nvr"};
+    NotYetListed = "f.nvr";
     EXPECT_EQ(FindMissing(Folder, Names), QStringList({"a.nvr", "c.nvr", "2027/d.nvr"}));
     EXPECT_EQ(FindMissing(Away, Names), QStringList());
 
