@@ -45,6 +45,16 @@ TEST(Files, AreFoundByStoredNames)
     EXPECT_EQ(Bytes, "new");
 }
 
+static bool IsFullInTheEnd; // a network drive may notice it only then
+
+extern "C" int fdatasync(int AHandle)
+{
+    if (!IsFullInTheEnd)
+        return int(syscall(SYS_fdatasync, AHandle));
+    errno = ENOSPC;
+    return -1;
+}
+
 TEST(Files, OldOnesSurviveAFullDisk)
 {
     const QTemporaryDir Temp;
@@ -54,6 +64,9 @@ TEST(Files, OldOnesSurviveAFullDisk)
         const TFullDisk Full(100);
         EXPECT_FALSE(ReplaceFile(Name, QByteArray(Size, 'x'))) << Size;
     }
+    IsFullInTheEnd = true;
+    EXPECT_FALSE(ReplaceFile(Name, "new"));
+    IsFullInTheEnd = false;
     QByteArray Bytes;
     EXPECT_TRUE(ReadWholeFile(Name, Bytes));
     EXPECT_EQ(Bytes, "old");
@@ -411,6 +424,14 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
         EXPECT_EQ(Bytes, IsSaved ? "new" : "old");
     }
 
+    // The drive goes away between the two steps. Who looks for the file later takes the second one.
+    OnMove = [&](const QString &AFileName) { return AFileName == Name ? 0 : EHOSTDOWN; };
+    EXPECT_FALSE(ReplaceFile(Name, "late"));
+    OnMove = {};
+    QByteArray Bytes;
+    EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+    EXPECT_EQ(Bytes, "late");
+
     ASSERT_TRUE(QFile::link(Name, Temp.filePath("link")) && QFile::link(Folder, Temp.filePath("share")));
     for (const char *Way : {"link", "share/a.nvr"})
         EXPECT_TRUE(ReplaceFile(Temp.filePath(Way), "new")) << Way;
@@ -448,6 +469,7 @@ TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
     EXPECT_FALSE(Lock.IsFileMissing());
     ASSERT_TRUE(Lock.Take(0));
     EXPECT_TRUE(Lock.IsFileMissing());
+    EXPECT_FALSE(TFileLock(Name).IsFileMissing()); // whoever has the lock may be replacing it
     ASSERT_TRUE(QDir().rename(Folder, Folder + '-'));
     EXPECT_FALSE(Lock.IsFileMissing());
     // A program was killed while it wrote a new file, or that one waits until it can be moved into place.
