@@ -413,9 +413,11 @@ TEST_F(SeznamAkci, RebuildingFollowsTheFiles)
         };
         TUserInterface::Install(std::make_unique<TUser>(Soubor("Akce/Project_P002.nvr")));
         Zapis("Akce/Vadna.nvr", "nic");
+        VratSouborDoSeznamu("/media/disk/D.nvr", Kontext().AktualniAkce); // which is not plugged in
         ObnovSeznamAkci();
         InstallUserInterface();
-        EXPECT_EQ(Radky(), QStringList({"P001 A Project_P001.nvr", "P003 C Project_P003.nvr"}));
+        EXPECT_EQ(Radky(), QStringList({"P001 A Project_P001.nvr", "P003 C /media/disk/D.nvr",
+                                        "P003 C Project_P003.nvr"}));
     });
 }
 

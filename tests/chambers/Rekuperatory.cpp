@@ -607,14 +607,19 @@ TEST_F(Rekuperator, AnotherOneTakesOverTheRows)
     Zkus(std::type_identity<TRotacni>(), _deRekuperatorRotacni);
 }
 
-// Whichever of its neighbours it is put to, the unit is as if built so from the start.
+// Whichever of its neighbours it is put to, the unit is as if built so from the start: also with a mixing
+// section, and when a wheel is turned in its window at once.
 TEST_F(Rekuperator, AnotherKindTakesOverTheRows)
 {
-    const auto Postav = [&](TRada ARada, TDruhElementu ADruh) {
+    const auto Postav = [&](TRada ARada, TDruhElementu ADruh, bool ASmesovani) {
         NovaJednotka(ARada, 25, _druhZarizeniPrivodOdvod, 2500);
         const int ID = Vloz(ADruh)->ID;
         PridejVetve(dynamic_cast<TKomoraRekuperacni &>(*Jednotka->DejKomoru(ID)));
         auto *V = dynamic_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
+        if (ASmesovani) {
+            VlozProstor(*V, /*APrivod=*/false, _stD);
+            VlozProstor(*V, /*APrivod=*/true, _stH);
+        }
         Vloz(_deOhrivacElektricky, V, V->Dej(/*APrivod=*/true, /*AVystup=*/false));
         return dynamic_cast<TKomoraRekuperacni *>(Jednotka->DejKomoru(ID));
     };
@@ -628,20 +633,31 @@ TEST_F(Rekuperator, AnotherKindTakesOverTheRows)
             .arg(J.Cena);
     };
     double Teplota = 0;
-    const auto PrectiTeplotu = [&](const TKomoraRekuperacni &K) {
+    bool Otocit = false;
+    const auto Dialog = [&](TKomoraRekuperacni &K) {
         Teplota = K.DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false)->VstupniTeplota;
+        if (Otocit) {
+            K.ZmenSmerPrivodu();
+            K.ZmenSmerOdvodu();
+        }
     };
-    TDeskovy::Dialog = PrectiTeplotu;
-    TRotacni::Dialog = PrectiTeplotu;
-    for (const TRada Rada : {_radaGURAN, _radaBRIMO, _radaDAVLA})
+    TDeskovy::Dialog = Dialog;
+    TRotacni::Dialog = Dialog;
+    for (const auto &[Rada, Smesovani] : {std::pair(_radaGURAN, false),
+                                          {_radaGURAN, true},
+                                          {_radaBRIMO, false},
+                                          {_radaBRIMO, true},
+                                          {_radaDAVLA, false}})
         for (const auto &[Stary, Novy] : {std::pair(_deRekuperatorDeskovy, _deRekuperatorRotacni),
                                           std::pair(_deRekuperatorRotacni, _deRekuperatorDeskovy)}) {
-            const TKomoraRekuperacni *V = Postav(Rada, Novy);
+            const TKomoraRekuperacni *V = Postav(Rada, Novy, Smesovani);
             const QString MaByt = Popis();
             const double Predehrata = V->DejPracovniBod(/*APrivod=*/true, /*ALetni=*/false)->VstupniTeplota;
-            for (int I = 0; I < 4; ++I) {
-                SCOPED_TRACE(qPrintable(QString("%1 %2 %3").arg(DejNazevRady(Rada)).arg(Novy).arg(I)));
-                V = Postav(Rada, Stary);
+            for (int I = 0; I < (Novy == _deRekuperatorRotacni ? 8 : 4); ++I) {
+                Otocit = I & 4;
+                SCOPED_TRACE(qPrintable(
+                    QString("%1 %2 %3 %4").arg(DejNazevRady(Rada)).arg(Smesovani).arg(Novy).arg(I)));
+                V = Postav(Rada, Stary, Smesovani);
                 const TMistoPripojeni Otvor = V->Dej(I & 1, I & 2);
                 const TMistoPripojeni Misto = V->DejMistoPripojeniSouseda(Otvor);
                 const int SousedID = V->DejSousedniKomoru(Otvor)->ID;
@@ -656,6 +672,17 @@ TEST_F(Rekuperator, AnotherKindTakesOverTheRows)
                 ZkontrolujPripojeni();
             }
         }
+
+    // One row has become longer meanwhile, as where a heater had to do without heat recovery.
+    const TKomoraRekuperacni *V = Postav(_radaGURAN, _deRekuperatorDeskovy, /*ASmesovani=*/false);
+    TKomora *Privodni = V->DejSousedniKomoru(V->PolohaVystupuVzduchuPrivod);
+    TKomora *Odvodni = V->DejSousedniKomoru(V->PolohaVstupuVzduchuOdvod);
+    Jednotka->NastavAktivniKomoru(V->ID);
+    Jednotka->OdstranAktivniKomoru();
+    ASSERT_TRUE(Vloz(_deFiltr, Privodni, _stL));
+    ASSERT_TRUE(Vloz(_deRekuperatorRotacni, Odvodni, _stL));
+    EXPECT_EQ(Jednotka->DejAktivniKomoru()->DejPocetSousedu(), 4);
+    ZkontrolujPripojeni();
 }
 
 // A free space in each row, open to each other: a heater before one of them moves only its own row, whichever

@@ -6,6 +6,7 @@
 #include "qrv_FileUtils.h"
 
 #include <dirent.h>
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <QDir>
@@ -22,8 +23,9 @@ static int CompareNumbersDown(const Tqrv_Data &, const QString &IValue1, const Q
     return IValue2.toInt() - IValue1.toInt();
 }
 
-// The server's drive is silent, once somebody has that lock.
+// The server's drive is silent, once somebody has that lock; perhaps only while a folder is listed.
 static QByteArray SilentFrom;
+static bool BeginsLists;
 
 static bool IsSilent()
 {
@@ -40,10 +42,21 @@ extern "C" int access(const char *AFileName, int AMode) noexcept
 
 extern "C" DIR *opendir(const char *AFolder)
 {
-    if (!IsSilent())
+    if (!IsSilent() || BeginsLists)
         return fdopendir(open(AFolder, O_RDONLY | O_DIRECTORY | O_CLOEXEC));
     errno = EHOSTDOWN;
     return nullptr;
+}
+
+extern "C" dirent *readdir(DIR *AFolder)
+{
+    static const auto Next = reinterpret_cast<dirent *(*)(DIR *)>(dlsym(RTLD_NEXT, "readdir"));
+    dirent *Entry = Next(AFolder);
+    while (IsSilent() && Entry && !SilentFrom.endsWith(Entry->d_name)) // the lock is the last that it tells
+        Entry = Next(AFolder);
+    if (IsSilent() && !Entry)
+        errno = EHOSTDOWN;
+    return Entry;
 }
 
 class DataShared : public testing::TestWithParam<const char *> {
@@ -156,8 +169,11 @@ TEST_F(DataShared, WhatFailsLeavesFileAndTableAsTheyWere)
     ExpectUnchanged();
 
     SilentFrom = QFile::encodeName(FileName + ".lock");
-    EXPECT_EQ(Change(), TSharedData::Unread);
-    EXPECT_EQ(ReadSharedData(Data), TSharedData::Unread);
+    for (const bool Begins : {false, true}) {
+        BeginsLists = Begins;
+        EXPECT_EQ(Change(), TSharedData::Unread);
+        EXPECT_EQ(ReadSharedData(Data), TSharedData::Unread);
+    }
     SilentFrom.clear();
     ExpectUnchanged();
 

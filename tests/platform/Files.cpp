@@ -4,6 +4,8 @@
 
 #include <atomic>
 #include <cstdarg>
+#include <dirent.h>
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <linux/magic.h>
@@ -43,6 +45,16 @@ TEST(Files, AreFoundByStoredNames)
     EXPECT_EQ(Bytes, "new");
 }
 
+static bool IsFullInTheEnd; // a network drive may notice it only then
+
+extern "C" int fdatasync(int AHandle)
+{
+    if (!IsFullInTheEnd)
+        return int(syscall(SYS_fdatasync, AHandle));
+    errno = ENOSPC;
+    return -1;
+}
+
 TEST(Files, OldOnesSurviveAFullDisk)
 {
     const QTemporaryDir Temp;
@@ -52,6 +64,9 @@ TEST(Files, OldOnesSurviveAFullDisk)
         const TFullDisk Full(100);
         EXPECT_FALSE(ReplaceFile(Name, QByteArray(Size, 'x'))) << Size;
     }
+    IsFullInTheEnd = true;
+    EXPECT_FALSE(ReplaceFile(Name, "new"));
+    IsFullInTheEnd = false;
     QByteArray Bytes;
     EXPECT_TRUE(ReadWholeFile(Name, Bytes));
     EXPECT_EQ(Bytes, "old");
@@ -182,12 +197,20 @@ extern "C" int fcntl(int AHandle, int ACommand, ...)
     return int(syscall(SYS_fcntl, AHandle, ACommand, Argument));
 }
 
+// KDE's next answer is still that of a shorter file, and what is read then is cut off there.
+static thread_local bool IsNextLengthOld, IsLengthOld;
+
 extern "C" int statx(int AFolder, const char *AFileName, int AFlags, unsigned AMask,
                      struct statx *OFile) noexcept
 {
-    if (IsByFileManager && AFlags & AT_STATX_FORCE_SYNC)
+    if (IsByFileManager && AFlags & AT_STATX_FORCE_SYNC) {
         AskedFile = GetNumber(AFolder);
-    return int(syscall(SYS_statx, AFolder, AFileName, AFlags, AMask, OFile));
+        IsLengthOld = std::exchange(IsNextLengthOld, false);
+    }
+    const int Result = int(syscall(SYS_statx, AFolder, AFileName, AFlags, AMask, OFile));
+    if (IsLengthOld)
+        OFile->stx_size = 1;
+    return Result;
 }
 
 static QDeadlineTimer NobodyMayRead; // while a Windows program has the file open
@@ -363,7 +386,16 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
 {
     const QString Name = Folder + "a.nvr";
     int Busy = 0;
-    const auto IsOpenElsewhere = [&](const QString &) { return Busy-- > 0 ? EBUSY : 0; };
+    const auto IsOpenElsewhere = [&](const QString &) {
+        return Busy-- > 0 ? (IsByFileManager ? EIO : EBUSY) : 0;
+    };
+    const auto IsSavedByOther = [&](const QString &AFileName) { // between the two steps
+        EXPECT_TRUE(!AFileName.endsWith(".new") || !std::exchange(Busy, 0) || MakeFile(Name));
+        return 0;
+    };
+    const auto IsRemembered = [&](const QString &AFileName) { // though the old one has been moved
+        return AFileName.endsWith(".new") ? EEXIST : 0;
+    };
     const auto IsRefused = [&](const QString &AFileName) { return AFileName.endsWith(".new") ? EACCES : 0; };
     const auto LosesLock = [&](const QString &AFileName) {
         EXPECT_TRUE(AFileName != Name || QFile::remove(Name + ".lock"));
@@ -371,6 +403,8 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
     };
     for (const auto &[IsInTheWay, IsSaved] :
          {std::pair<std::function<int(const QString &)>, bool>(IsOpenElsewhere, true),
+          {IsSavedByOther, true},
+          {IsRemembered, true},
           {IsRefused, false},
           {LosesLock, false}}) {
         Busy = 30;
@@ -385,9 +419,37 @@ TEST_P(WindowsDrive, ASaveWaitsForOtherProgramsAndARefusedOneLeavesTheOldFile)
         EXPECT_EQ(QDir(Folder).entryList(QDir::Files), QStringList("a.nvr"));
         QByteArray Bytes;
         NobodyMayRead.setRemainingTime(100);
+        IsNextLengthOld = IsByFileManager;
         EXPECT_TRUE(ReadWholeFile(Name, Bytes));
         EXPECT_EQ(Bytes, IsSaved ? "new" : "old");
     }
+
+    // The drive goes away between the two steps. Who looks for the file later takes the second one.
+    OnMove = [&](const QString &AFileName) { return AFileName == Name ? 0 : EHOSTDOWN; };
+    EXPECT_FALSE(ReplaceFile(Name, "late"));
+    OnMove = {};
+    QByteArray Bytes;
+    EXPECT_TRUE(ReadWholeFile(Name, Bytes));
+    EXPECT_EQ(Bytes, "late");
+
+    ASSERT_TRUE(QFile::link(Name, Temp.filePath("link")) && QFile::link(Folder, Temp.filePath("share")));
+    for (const char *Way : {"link", "share/a.nvr"})
+        EXPECT_TRUE(ReplaceFile(Temp.filePath(Way), "new")) << Way;
+    EXPECT_TRUE(MakeFolder(Folder + "2027") && !ReplaceFile(Folder + "2027", "new"));
+    if (IsByFileManager) { // other drives of this type can't move a file so
+        OnMove = [](const QString &) { return EINVAL; };
+        EXPECT_TRUE(ReplaceFile(Temp.filePath("b.nvr"), "new"));
+        OnMove = {};
+    }
+}
+
+static QByteArray NotYetListed; // in KDE, for half a minute
+
+extern "C" dirent *readdir(DIR *AFolder)
+{
+    static const auto Next = reinterpret_cast<dirent *(*)(DIR *)>(dlsym(RTLD_NEXT, "readdir"));
+    dirent *Entry = Next(AFolder);
+    return Entry && NotYetListed == Entry->d_name ? Next(AFolder) : Entry;
 }
 
 // "home/akce" leads to "2027/akce": what is above it there is "2027", not "home".
@@ -421,10 +483,11 @@ TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
     const QTemporaryDir Temp;
     const QString Folder = Temp.filePath("Akce"), Away = Temp.filePath("Jinde"), Name = Folder + "/a.nvr";
     ASSERT_TRUE(MakeFolder(Folder + "/2027") && MakeFolder(Away));
-    for (const char *File :
-         {"Tady.nvr", "2027/e.nvr", "b.nvr.1a2b3c4d.old", "b.nvr.1a2b3c4d.new", "c.nvr.1a2b3c4d.old"})
+    for (const char *File : {"Tady.nvr", "f.nvr", "2027/e.nvr", "b.nvr.1a2b3c4d.old", "b.nvr.1a2b3c4d.new",
+                             "c.nvr.1a2b3c4d.old"})
         ASSERT_TRUE(MakeFile(Folder + '/' + File));
-    const QStringList Names = {"a.nvr", "TADY.nvr", "b.nvr", "c.nvr", "2027/d.nvr", "2027\\e.nvr"};
+    const QStringList Names = {"a.nvr", "TADY.nvr", "b.nvr", "c.nvr", "2027/d.nvr", "2027\\e.nvr", "f.nvr"};
+    NotYetListed = "f.nvr";
     EXPECT_EQ(FindMissing(Folder, Names), QStringList({"a.nvr", "c.nvr", "2027/d.nvr"}));
     EXPECT_EQ(FindMissing(Away, Names), QStringList());
 
@@ -432,9 +495,15 @@ TEST(Files, AreMissingOnlyWhereTheFolderCanBeSeen)
     EXPECT_FALSE(Lock.IsFileMissing());
     ASSERT_TRUE(Lock.Take(0));
     EXPECT_TRUE(Lock.IsFileMissing());
+    EXPECT_FALSE(TFileLock(Name).IsFileMissing()); // whoever has the lock may be replacing it
     ASSERT_TRUE(QDir().rename(Folder, Folder + '-'));
     EXPECT_FALSE(Lock.IsFileMissing());
-    ASSERT_TRUE(QDir().rename(Folder + '-', Folder) && MakeFile(Name));
+    // A program was killed while it wrote a new file, or that one waits until it can be moved into place.
+    ASSERT_TRUE(QDir().rename(Folder + '-', Folder) && MakeFile(Name + ".1a2b3c4d.new"));
+    EXPECT_TRUE(Lock.IsFileMissing());
+    ASSERT_TRUE(MakeFile(Name + ".1a2b3c4d.old"));
+    EXPECT_FALSE(Lock.IsFileMissing());
+    ASSERT_TRUE(MakeFile(Name));
     EXPECT_FALSE(Lock.IsFileMissing());
 }
 
