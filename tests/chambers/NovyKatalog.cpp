@@ -306,7 +306,7 @@ TEST_F(NovyKatalog, WhatTheCustomerHasAskedForIsNotReplaced)
         if (ID.endsWith("_AKV1"))
             Kontext().Filtry->OdstranIdentifikator(ID);
     Kontext().Rozmery->SetValue("POVRCHOVE_UPRAVY", "GURAN_040", "POZINK=DEF");
-    Zkontroluj(Filtr, "filtr - provedení T3");
+    Zkontroluj(Filtr, "filtr - provedení T4");
 
     NovaJednotka(_radaFENKO, 16, _druhZarizeniPrivod, 1600);
     TKomora &Ventilator = *Vloz(_deVentilator);
