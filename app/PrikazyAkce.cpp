@@ -266,7 +266,7 @@ TPrikaz PrikazyAkce()
             {},
             {"MenuItemAkceNastaveni", "Nastavení ...", {}, &TStavOkna::Akce, Nastaveni},
             {"MenuItemAkceNabidka",
-             "Nabídka ..",
+             "Nabídka ...",
              {},
              [](const TStavOkna &S) { return S.Akce && S.VerzeVyrobce; },
              Nabidka,

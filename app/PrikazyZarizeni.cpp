@@ -315,7 +315,7 @@ TPrikaz PrikazyZarizeni()
                 {"MenuItemZarizeniZrcadloveOtoc", "Zrcadlově otoč", {}, &TStavOkna::Jednotka, ZrcadloveOtoc},
                 {"MenuItemSmesovani", "Směšování ...", {}, &TStavOkna::Jednotka, Smesovani},
                 {"MenuItemZarizeniZmenSmerVzduchu",
-                 "Změn směr vzduchu",
+                 "Změň směr vzduchu",
                  {},
                  &TStavOkna::Jednotka,
                  ZmenSmerVzduchu},

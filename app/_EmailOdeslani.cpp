@@ -70,7 +70,7 @@ void TFEmailOdeslani::SestavAdresy(QBoxLayout &APanel)
             return Akce ? ((*Akce->ParametryAkce).*AFirma)->Email : QString();
         };
     };
-    Pridej(ButNavrhar, "ButNavrhar", "Na&vrhar", Firma(&TParametryAkce::Navrhar));
+    Pridej(ButNavrhar, "ButNavrhar", "Ná&vrhář", Firma(&TParametryAkce::Navrhar));
     Pridej(ButVypracoval, "ButVypracoval", "Vyp&racoval", Firma(&TParametryAkce::Vypracoval));
     Pridej(ButZakaznik, "ButZakaznik", "Zá&kazník", Firma(&TParametryAkce::Zakaznik));
     Pridej(ButVyrobce, "ButVyrobce", "Výro&bce", [] { return Kontext().FirmaEmail; });

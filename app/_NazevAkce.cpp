@@ -28,7 +28,7 @@ TFNazevAkce::TFNazevAkce(TParametryAkce &AParametry, const TParametryAkce &APuvo
     Radky->Pridej(EditCisloDodatek, "EditCisloDodatek", "Dodatek čísla akce");
     Radky->Pridej(EditDatum, "EditDatum", "Datum vytvoření");
     Radky->Pridej(EditCisloNabidky, "EditCisloNabidky", "Číslo nabídky");
-    Radky->Pridej(EditNavrhar, "EditNavrhar", "Navrhar");
+    Radky->Pridej(EditNavrhar, "EditNavrhar", "Návrhář");
     ButNavrhar = PridejVyberFirmy(*Radky, *EditNavrhar, "ButNavrhar", [this] {
         if (VyberFirmu(rfNavrhar, *Parametry.Navrhar))
             ZobrazAdresuFirmy(*EditNavrhar, *Parametry.Navrhar);

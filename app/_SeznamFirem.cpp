@@ -40,7 +40,7 @@ void TFSeznamFirem::AfterSetLangVersion()
 {
     if (FRole == rfNavrhar) {
         setWindowTitle(GetLangText("TextSeznamNavrharu", "Seznam navrhářů"));
-        SFirma = GetLangText("TextNavrhar", "Navrhar");
+        SFirma = GetLangText("TextNavrhar", "Návrhář");
     } else if (FRole == rfZakaznik) {
         setWindowTitle(GetLangText("TextSeznamZakazniku", "Seznam zákazníků"));
         SFirma = GetLangText("TextZakaznik", "Zákazník");
@@ -115,7 +115,7 @@ void TFSeznamFirem::SestavFirmy()
     PridejTlacitkoPanelu(Mrizka, ButUpravitFirmu, "ButUpravitFirmu", "&Upravit", [this] { UpravFirmu(); });
     PridejTlacitkoPanelu(Mrizka, ButOdstranitFirmu, "ButOdstranitFirmu", "&Odstranit",
                          [this] { OdstranFirmu(); });
-    PridejTlacitkoPanelu(Mrizka, ButPridatZRavexu, "ButPridatZRavexu", "Přidat ze &Ravexu",
+    PridejTlacitkoPanelu(Mrizka, ButPridatZRavexu, "ButPridatZRavexu", "Přidat z &Ravexu",
                          [this] { PridejZRavexu(); });
     ViewFirmy.InsertField("COMPANY", "$(TextFirma)", 30);
     ViewFirmy.InsertField("STREET", "$(TextUlice)", 20);

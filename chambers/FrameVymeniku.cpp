@@ -182,7 +182,7 @@ TFrameMediumTeplotyPrutok::TFrameMediumTeplotyPrutok()
 void TFrameMediumTeplotyPrutok::Zobraz()
 {
     const auto &V = dynamic_cast<const TKomoraVodnihoVymeniku &>(*Komora);
-    NastavComboMediumVody(*ComboMediumDruh, V.MediumID);
+    NastavComboMediumVody(*ComboMediumDruh, V.MediumID, V.MediumNazev);
     EditMediumKoncentrace->SetValueFloat(V.MediumKoncentrace);
     EditMediumKoncentrace->SetReadOnly(V.MediumID == "WATER");
     EditMediumVstupniTeplota->SetValueFloat(V.MediumVstupniTeplota);
@@ -223,7 +223,7 @@ TFramePrimyVyparnikChladivo::TFramePrimyVyparnikChladivo()
 void TFramePrimyVyparnikChladivo::Zobraz()
 {
     const auto &V = dynamic_cast<const TKomoraChladicPrimyVyparnik &>(*Komora);
-    NastavComboChladivo(*ComboMedium, V.MediumID);
+    NastavComboChladivo(*ComboMedium, V.MediumID, V.MediumNazev);
     EditMediumVyparovaciTeplota->SetValueFloat(V.MediumVyparovaciTeplota);
 }
 

@@ -50,10 +50,12 @@ void TKomoraVymeniku::NactiVyrobce()
     NastavMediumIndexDLL();
 }
 
+// What is no longer sold keeps its number: 0 is water.
 void TKomoraVymeniku::NastavMediumIndexDLL()
 {
-    MediumIndexDLL =
-        DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
+    if (DejMedia().NajdiIdentifikator(MediumID) >= 0)
+        MediumIndexDLL =
+            DejMedia().GetValueInteger(MediumID, KodyVyrobcu().value(VyrobceElementuID) + "_DLL_INDEX");
 }
 
 bool TKomoraVymeniku::JeSlabsi(const QString &ATypID) const

@@ -117,22 +117,24 @@ TOtvor DejZvolenyOtvor(const Tqrv_vcl_ComboBox &ACombo, const std::vector<TOtvor
 
 // --- Media
 
-static void NastavComboZTabulky(Tqrv_vcl_ComboBox &ACombo, const TTabulkaHodnot &ATabulka, const QString &AID)
+static void NastavComboZTabulky(Tqrv_vcl_ComboBox &ACombo, const TTabulkaHodnot &ATabulka, const QString &AID,
+                                const QString &ANazev)
 {
     ACombo.clear();
     for (const QString &ID : ATabulka.GetRowIDs())
         ACombo.AddIndexed(ExpandTextTemplates(ATabulka.GetValue(ID, "NAZEV")), ID);
     ACombo.SetStringIndexedItemIndex(AID);
+    ACombo.setPlaceholderText(ExpandTextTemplates(ANazev)); // when it is no longer sold
 }
 
-void NastavComboMediumVody(Tqrv_vcl_ComboBox &ACombo, const QString &AID)
+void NastavComboMediumVody(Tqrv_vcl_ComboBox &ACombo, const QString &AID, const QString &ANazev)
 {
-    NastavComboZTabulky(ACombo, *Kontext().MediaVody, AID);
+    NastavComboZTabulky(ACombo, *Kontext().MediaVody, AID, ANazev);
 }
 
-void NastavComboChladivo(Tqrv_vcl_ComboBox &ACombo, const QString &AID)
+void NastavComboChladivo(Tqrv_vcl_ComboBox &ACombo, const QString &AID, const QString &ANazev)
 {
-    NastavComboZTabulky(ACombo, *Kontext().Chladiva, AID);
+    NastavComboZTabulky(ACombo, *Kontext().Chladiva, AID, ANazev);
 }
 
 // --- Speeds

@@ -45,10 +45,10 @@ void NastavComboStranaObsluhy(Tqrv_vcl_ComboBox &ACombo, const TKomora &AKomora)
 void NastavComboOtvoru(Tqrv_vcl_ComboBox &ACombo, const std::vector<TOtvor> &AMozne, const TOtvor &AZvoleny);
 TOtvor DejZvolenyOtvor(const Tqrv_vcl_ComboBox &ACombo, const std::vector<TOtvor> &AMozne);
 
-// --- Media, keyed by the rows of their tables
+// --- Media, keyed by the rows of their tables. Of one that is no longer sold the box shows the name.
 
-void NastavComboMediumVody(Tqrv_vcl_ComboBox &ACombo, const QString &AID);
-void NastavComboChladivo(Tqrv_vcl_ComboBox &ACombo, const QString &AID);
+void NastavComboMediumVody(Tqrv_vcl_ComboBox &ACombo, const QString &AID, const QString &ANazev);
+void NastavComboChladivo(Tqrv_vcl_ComboBox &ACombo, const QString &AID, const QString &ANazev);
 
 // --- Speeds of a fan, keyed by their whole numbers. The caller selects.
 

@@ -47,13 +47,13 @@ static int DejReferencniTridu(const TJednotka &AJednotka, bool APrivod, const TK
     return AFiltr && MaDvaStupneFiltrace(*AFiltr) ? Trida : 0;
 }
 
-// The least loss of a filter of that class that the catalogue has for the unit; 0 without one.
-static double DejMinimalniTlakovouZtratuFiltru(TJednotka &AJednotka, int ATrida, bool APrivod)
+// The least loss of a filter of that class that the catalogue has for the unit; nothing without one.
+static std::optional<double> DejMinimalniTlakovouZtratuFiltru(TJednotka &AJednotka, int ATrida, bool APrivod)
 {
     const std::unique_ptr<TKomora> Filtr =
         VytvorKomoru(_deFiltr, /*AProvedeni=*/0, &AJednotka, /*ASousedniKomora=*/nullptr, _stP);
     if (!Filtr || !Filtr->DataElementu)
-        return 0;
+        return {};
 
     // The text of the class, such as "F7"
     const auto Stupne = Filtr->DataElementu->NajdiSloupec("FILTRACE_1");
@@ -62,7 +62,7 @@ static double DejMinimalniTlakovouZtratuFiltru(TJednotka &AJednotka, int ATrida,
     while (Radek < PocetTypu && DejCisloZTextu(Stupne.GetValue(Radek)) != ATrida)
         ++Radek;
     if (Radek == PocetTypu)
-        return 0;
+        return {};
 
     TPozadovaneParametryElementu Parametry;
     Filtr->NastavPozadovaneParametry(Parametry);
@@ -73,12 +73,14 @@ static double DejMinimalniTlakovouZtratuFiltru(TJednotka &AJednotka, int ATrida,
     Filtr->ZimniProvoz->PrutokVzduchu = AJednotka.DejPracovniBod(APrivod, /*ALetni=*/false)->PrutokVzduchu;
     std::optional<double> Nejmensi;
     for (const QString &Typ : Filtr->DejSeznamTypu(Parametry)) {
-        Filtr->TypID = Typ; // its sizes and price do not matter
+        Filtr->TypID = Typ;              // its sizes and price do not matter
+        if (MaDvaStupneFiltrace(*Filtr)) // with another stage it is of a finer class
+            continue;
         Filtr->SpoctiTlakovouZtratu();
         const double Ztrata = std::abs(Filtr->ZimniProvoz->TlakovaZtrata);
         Nejmensi = std::min(Nejmensi.value_or(Ztrata), Ztrata);
     }
-    return Nejmensi.value_or(0);
+    return Nejmensi;
 }
 
 // --- A branch
@@ -107,7 +109,8 @@ static void SpoctiFiltrVetve(TJednotka &AJednotka, const TVetev &AVetev,
         Filtr = NajdiFiltrVetve(Komory, 1); // too coarse: its loss does not count
     OParametry.FiltrStupenFiltrace = Filtr ? Filtr->DejTriduFiltrace() : 0;
     if (const int Trida = DejReferencniTridu(AJednotka, AVetev.Privod, Filtr))
-        OParametry.FiltrTlakovaZtrata = DejMinimalniTlakovouZtratuFiltru(AJednotka, Trida, AVetev.Privod);
+        OParametry.FiltrTlakovaZtrata = DejMinimalniTlakovouZtratuFiltru(AJednotka, Trida, AVetev.Privod)
+                                            .value_or(Filtr ? DejZtratuCistehoFiltru(*Filtr) : 0);
 }
 
 static void SpoctiParametryVetve(const TVetev &AVetev, TEcodesign_ParametryVetve &OParametry,

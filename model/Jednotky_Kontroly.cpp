@@ -46,8 +46,10 @@ static bool NajdeTypNaPotrubi(const TKomora &AKomora, TMistoPripojeni AMisto, QS
 // "filter - execution T3"
 static QString DejTextProvedeni(const TKomora &AKomora, const QString &APripojeni)
 {
-    return GetLangTextItem("TextOznaceniKomory_m", AKomora.DruhElementu) + " - " +
-           GetLangText("TextProvedeni_m", "provedení") + " " + APripojeni;
+    const QString Nazev = GetLangTextItem("TextOznaceniKomory_m", AKomora.DruhElementu);
+    return APripojeni.isEmpty()
+               ? Nazev
+               : Nazev + " - " + GetLangText("TextProvedeni_m", "provedení") + " " + APripojeni;
 }
 
 // --- Before a chamber is connected
@@ -219,7 +221,7 @@ bool TJednotka::ZkontrolujTypyKomorPoZmene(QStringList *OHlaseni) const
         if (!K->TypID.isEmpty() || !K->JeTypNutny())
             continue;
         Vyhovuji = false;
-        if (!OHlaseni || (Rada != _radaGURAN && Rada != _radaDAVLA && Rada != _radaBRIMO))
+        if (!OHlaseni)
             continue;
         TPozadovaneParametryElementu Parametry;
         K->NastavPozadovaneParametry(Parametry);

@@ -398,7 +398,8 @@ TVysledekUpravy TKomora::NastavPoEditaci()
     NastavParametryPropojek();
     NastavZkompaktneni();
     NastavNoveUmisteni();
-    ZkontrolujPovrchovouUpravu();
+    if (!ProvedeniPlaste) // one that is no longer made is still what the customer asks for
+        ZkontrolujPovrchovouUpravu();
     OldXX = OldYY = OldZZ = 0;
 
     SpoctiTlakovouZtratu();

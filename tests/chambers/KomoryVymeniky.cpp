@@ -548,6 +548,34 @@ TEST_F(KomoryVymeniky, TheMakerIsThatOfTheRow)
         }
 }
 
+TEST_F(KomoryVymeniky, AMediumThatIsNoLongerSoldIsStillCalculated)
+{
+    const struct {
+        TDruhElementu Druh;
+        std::unique_ptr<TTabulkaHodnot> TKontext::*Tabulka;
+        const char *Medium;
+    } Cases[] = {{_deOhrivacVodni, &TKontext::MediaVody, "ETYLEN"},
+                 {_deChladicVodni, &TKontext::MediaVody, "ETYLEN"},
+                 {_deChladicPrimyVyparnik, &TKontext::Chladiva, "R410A"}};
+    for (const auto &[Druh, Tabulka, Medium] : Cases) {
+        SCOPED_TRACE(Druh);
+        SetUp();
+        auto *Komora = VlozVymenik<TKomoraVymeniku>(Druh);
+        ZvolTyp(Komora, "T4");
+        Komora->NastavMedium(Medium);
+        Jednotka->ProvedVypocty();
+        const int Index = Komora->MediumIndexDLL;
+        const double Vykon = Komora->MaximalniVykon;
+        const QString Parametry = Komora->DejHodnotu("PARAMETRY");
+        EXPECT_GT(Vykon, 0);
+        (Kontext().*Tabulka)->OdstranIdentifikator(Medium);
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(Komora->MediumIndexDLL, Index);
+        EXPECT_EQ(Komora->MaximalniVykon, Vykon);
+        EXPECT_EQ(Komora->DejHodnotu("PARAMETRY"), Parametry);
+    }
+}
+
 // The user wants a stronger one than is needed. Its maker's next one follows, and another maker's where he
 // has only weaker ones left.
 TEST_F(KomoryVymeniky, ALostTypeGivesWayToOneThatIsAsStrong)

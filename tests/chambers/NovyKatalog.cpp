@@ -286,6 +286,40 @@ TEST_F(NovyKatalog, AUnitWhoseSizeIsNoLongerMadeNeedsAnother)
     EXPECT_TRUE(Hlaseni.join("; ").startsWith("filtr - provedení ")) << qPrintable(Hlaseni.join("; "));
 }
 
+// Neither the casing nor the protection gives way to a weaker one: the edit is refused, and says why.
+TEST_F(NovyKatalog, WhatTheCustomerHasAskedForIsNotReplaced)
+{
+    const auto Zkontroluj = [&](TKomora &AKomora, const char *ADuvod) {
+        Jednotka->PrevezmiKatalog();
+        AKomora.NastavPoEditaci(); // confirmed as it is
+        Jednotka->ProvedVypocty();
+        EXPECT_EQ(AKomora.TypID, "");
+        QStringList Hlaseni;
+        EXPECT_FALSE(Jednotka->ZkontrolujTypyKomorPoZmene(&Hlaseni));
+        EXPECT_EQ(Hlaseni.join("; ").toStdString(), ADuvod);
+    };
+    TKomora &Filtr = Komora(FiltrID);
+    Filtr.ProvedeniPlaste = DejIndexProvedeni("AKV1");
+    Filtr.UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+    ASSERT_EQ(Filtr.TypID, "FILTR_GURAN_040_F7_AKV1");
+    for (const QString &ID : QStringList(Kontext().Filtry->GetRowIDs()))
+        if (ID.endsWith("_AKV1"))
+            Kontext().Filtry->OdstranIdentifikator(ID);
+    Kontext().Rozmery->SetValue("POVRCHOVE_UPRAVY", "GURAN_040", "POZINK=DEF");
+    Zkontroluj(Filtr, "filtr - provedení T4");
+
+    NovaJednotka(_radaFENKO, 16, _druhZarizeniPrivod, 1600);
+    TKomora &Ventilator = *Vloz(_deVentilator);
+    Ventilator.NevybusneProvedeni = true;
+    Ventilator.UrciTyp(/*AZachovatVelikost=*/true, /*ASpocitatPracovniBod=*/true);
+    TTabulkaHodnot &Ventilatory = *Kontext().Ventilatory[_radaFENKO];
+    ASSERT_EQ(Ventilatory.GetValue(Ventilator.TypID, "EX"), "1");
+    for (const QString &ID : QStringList(Ventilatory.GetRowIDs()))
+        if (Ventilatory.GetValue(ID, "EX") == "1")
+            Ventilatory.OdstranIdentifikator(ID);
+    Zkontroluj(Ventilator, "ventilátor - provedení T4");
+}
+
 // Two chambers in one casing have one price while the block is made.
 TEST_F(NovyKatalog, ChambersOfALostBlockStandAlone)
 {

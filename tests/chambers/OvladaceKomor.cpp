@@ -83,11 +83,13 @@ TEST_F(OvladaceKomor, OfferSidesMediaAndSpeeds)
     EXPECT_EQ(Polozky(Combo), QStringList({"není", "Strana 5"}));
     EXPECT_EQ(Combo.currentIndex(), 0);
 
-    NastavComboMediumVody(Combo, "WATER");
+    NastavComboMediumVody(Combo, "WATER", {});
     EXPECT_GT(Combo.count(), 1);
     EXPECT_EQ(Combo.GetStringIndexedItemIndex(), "WATER");
-    NastavComboChladivo(Combo, "");
+    NastavComboChladivo(Combo, "R22", "R22"); // which is no longer sold
     EXPECT_GT(Combo.count(), 1);
+    EXPECT_EQ(Combo.currentIndex(), -1);
+    EXPECT_EQ(Combo.placeholderText(), "R22");
 
     struct TVentilator : IVentilator {
         std::vector<double> DejMozneSynchronniOtackyVentilatoru() const override { return {1499.6, 3000}; }

@@ -207,6 +207,32 @@ TEST_F(EcodesignJednotky, HeatRecovery)
     EXPECT_NEAR(Vyhodnot().ParametryOdvod->FiltrTlakovaZtrata, 50 * 4, 1e-9);
 }
 
+// M5/F7 is not of the class M5.
+TEST_F(EcodesignJednotky, TheOwnFilterCountsWhereTheCatalogueHasNoneOfTheClass)
+{
+    const struct {
+        TDruhZarizeni Druh;
+        const char *Typ, *Odstraneny;
+        double Ztrata;
+    } Pripady[] = {
+        {_druhZarizeniPrivodOdvod, "F7", "", 50},      {_druhZarizeniPrivodOdvod, "F7", "M5", 60},
+        {_druhZarizeniPrivodOdvod, "G4_F7", "M5", 60}, {_druhZarizeniPrivod, "F9", "F7 F7S", 60},
+        {_druhZarizeniPrivod, "G4", "F7 F7S", 60},
+    };
+    for (const auto &P : Pripady) {
+        SetUp();
+        SCOPED_TRACE(&P - Pripady);
+        Kontext().Filtry->NactiObsah(Radky("ID|DRUH|VELIKOST|SKUPINA_ID|FILTRACE_1|FILTRACE_2|PZ\n"
+                                           "M5_F7||10|H|M5|F7|130"));
+        for (const QString &Typ : QString(P.Odstraneny).split(' '))
+            Kontext().Filtry->OdstranIdentifikator(Typ);
+        NastavDruh(P.Druh);
+        const bool Privod = P.Druh == _druhZarizeniPrivod;
+        PridejFiltr(P.Typ, 60, Privod);
+        EXPECT_NEAR(Vyhodnot().DejVypocet_SFP(Privod)->FiltrTlakovaZtrata, P.Ztrata, 1e-9);
+    }
+}
+
 TEST_F(EcodesignJednotky, EnergyClassesOfFilters)
 {
     const auto DejTridu = [&](const QString &AFiltr, double AZtrata) {
