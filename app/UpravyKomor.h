@@ -1,12 +1,11 @@
 #pragma once
 
-#include "Defin.h"
+#include "Propojeni.h"
 
 #include <QStringList>
 
 class QWidget;
 class TFHlavni;
-class TKomora;
 
 // What users do with the chambers of the active unit: commands, tool buttons, and what they drop on the
 // drawing. A refusal tells its reason and leaves the unit as it was.
@@ -15,10 +14,6 @@ class TKomora;
 // mouse to the drawing.
 void VlozKomoruTlacitkem(TFHlavni &F, QWidget &ATlacitko, int AKod);
 
-struct TMistoKomory {
-    TKomora *Komora = nullptr;
-    TMistoPripojeni Misto = _stNezvoleno;
-};
 bool PridatKomoru(TFHlavni &F, const TMistoKomory &ASoused, int AKod);
 bool PresunoutKomoru(TFHlavni &F, TKomora *AKomora, const TMistoKomory &ASoused);
 

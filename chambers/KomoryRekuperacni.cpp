@@ -167,18 +167,17 @@ constexpr double PresnostMista = 0.1; // mm
 
 // Where another exchanger has stood, the rows wait to be linked: that of an opening has its branch and side,
 // and its end is the nearest one to that of the neighbour.
-TJednotka::TOtvorKomory TKomoraRekuperacni::NajdiCekajiciRadu(const TJednotka::TOtvorKomory &ASoused,
-                                                              TMistoPripojeni AMisto,
-                                                              double &OVzdalenost) const
+TMistoKomory TKomoraRekuperacni::NajdiCekajiciRadu(const TMistoKomory &ASoused, TMistoPripojeni AMisto,
+                                                   double &OVzdalenost) const
 {
     const TMistoPripojeni Strana = DejStranuMista(AMisto);
     const bool USouseda = Strana == DejProtilehleMisto(DejStranuMista(ASoused.Misto));
-    const auto DejPolohu = [Strana](const TJednotka::TOtvorKomory &AKonec) {
+    const auto DejPolohu = [Strana](const TMistoKomory &AKonec) {
         const auto [X, Y, Z] = AKonec.Komora->DejSouradnicePropojky(AKonec.Misto);
         const double Poloha = DejOsuMista(Strana) == _osaX ? X : DejOsuMista(Strana) == _osaY ? Y : Z;
         return JeNaKonciOsy(Strana) ? Poloha : -Poloha;
     };
-    TJednotka::TOtvorKomory Nejblizsi;
+    TMistoKomory Nejblizsi;
     for (TKomora *Komora : DejJednotku()->SeznamKomor.Items<TKomora>())
         for (const TMistoPripojeni Misto : MistaPripojeni) {
             if (Komora == this || !Komora->VolnaPropojka(Misto) ||
@@ -201,11 +200,11 @@ static Tqrv_Point3D operator-(const Tqrv_Point3D &A, const Tqrv_Point3D &B)
 }
 
 std::vector<TKomoraRekuperacni::TCekajiciRada>
-TKomoraRekuperacni::DejCekajiciRady(const TJednotka::TOtvorKomory &ASoused)
+TKomoraRekuperacni::DejCekajiciRady(const TMistoKomory &ASoused)
 {
     const TMistoPripojeni Dotyk = Dej(TypMistaPripojeniKSousedovi < 2, TypMistaPripojeniKSousedovi % 2 == 1);
     NastavPokracovani();
-    const auto DejPosun = [this](TMistoPripojeni AMisto, const TJednotka::TOtvorKomory &AKonec) {
+    const auto DejPosun = [this](TMistoPripojeni AMisto, const TMistoKomory &AKonec) {
         return DejSouradnicePropojky(AMisto) - AKonec.Komora->DejSouradnicePropojky(AKonec.Misto);
     };
     std::vector<TCekajiciRada> Rady = {{Dotyk, ASoused}};
@@ -239,7 +238,7 @@ TKomoraRekuperacni::DejCekajiciRady(const TJednotka::TOtvorKomory &ASoused)
     return Rady;
 }
 
-void TKomoraRekuperacni::PripojCekajiciRady(const TJednotka::TOtvorKomory &ASoused)
+void TKomoraRekuperacni::PripojCekajiciRady(const TMistoKomory &ASoused)
 {
     // Their air keeps its direction, unless the exchanger can't be passed so.
     const bool Druha = TypMistaPripojeniKSousedovi >= 2;
@@ -271,7 +270,7 @@ void TKomoraRekuperacni::PrevezmiVzduchRad()
     const TJednotka *Jednotka = DejJednotku();
     for (const bool Privod : {true, false}) {
         const TMistoPripojeni Vstup = Dej(Privod, /*AVystup=*/false);
-        TJednotka::TOtvorKomory Rada = {DejSousedniKomoru(Vstup), DejMistoPripojeniSouseda(Vstup)};
+        TMistoKomory Rada = {DejSousedniKomoru(Vstup), DejMistoPripojeniSouseda(Vstup)};
         if (!Rada.Komora && Jednotka)
             Rada = Jednotka->NajdiDotyk(*this, Vstup);
         const TJednoPropojeni *Propojka = Rada.Komora ? Rada.Komora->DejPropojku(Rada.Misto) : nullptr;

@@ -159,15 +159,15 @@ protected:
 private:
     void PrizpusobSeSousedovi(const TKomora *ASousedniKomora, TMistoPripojeni AMistoSouseda);
     void PrevezmiPrutoky();
-    TJednotka::TOtvorKomory NajdiCekajiciRadu(const TJednotka::TOtvorKomory &ASoused, TMistoPripojeni AMisto,
-                                              double &OVzdalenost) const;
+    TMistoKomory NajdiCekajiciRadu(const TMistoKomory &ASoused, TMistoPripojeni AMisto,
+                                   double &OVzdalenost) const;
     struct TCekajiciRada {
         TMistoPripojeni Misto; // for the row, and where it ends
-        TJednotka::TOtvorKomory Konec;
+        TMistoKomory Konec;
         Tqrv_Point3D Posun = {};
     };
-    std::vector<TCekajiciRada> DejCekajiciRady(const TJednotka::TOtvorKomory &ASoused);
-    void PripojCekajiciRady(const TJednotka::TOtvorKomory &ASoused);
+    std::vector<TCekajiciRada> DejCekajiciRady(const TMistoKomory &ASoused);
+    void PripojCekajiciRady(const TMistoKomory &ASoused);
     void PrevezmiVzduchRad();
     void ZmenSmerCesty(bool APrivod);
     void NastavPriznakyVstupu(bool APrivod, TKomora *APredchoziKomora);

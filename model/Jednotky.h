@@ -174,12 +174,8 @@ public:
     // Links every free opening to the chambers that touch it.
     void PripojVsechnySousedy(TKomora *AKomora);
     void PropojMista(TKomora &A, TMistoPripojeni AMistoA, TKomora &B, TMistoPripojeni AMistoB);
-    struct TOtvorKomory {
-        TKomora *Komora = nullptr;
-        TMistoPripojeni Misto = _stNezvoleno;
-    };
     // What it would link there
-    TOtvorKomory NajdiDotyk(const TKomora &AKomora, TMistoPripojeni AMisto) const;
+    TMistoKomory NajdiDotyk(const TKomora &AKomora, TMistoPripojeni AMisto) const;
     // Places all chambers anew, each against the one from which the walk has come: along the rows, so that
     // free spaces open to each other leave no gap in them. The list then has the order of the walk.
     void ProjdiPripojeni(); // from the first chamber

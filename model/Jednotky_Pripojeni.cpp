@@ -52,7 +52,7 @@ void TJednotka::PripojVsechnySousedy(TKomora *AKomora)
             PropojMista(*AKomora, Misto, *Soused, MistoSouseda);
 }
 
-TJednotka::TOtvorKomory TJednotka::NajdiDotyk(const TKomora &AKomora, TMistoPripojeni AMisto) const
+TMistoKomory TJednotka::NajdiDotyk(const TKomora &AKomora, TMistoPripojeni AMisto) const
 {
     for (TKomora *Soused : SeznamKomor.Items<TKomora>())
         for (const TMistoPripojeni MistoSouseda : MistaPripojeni)

@@ -33,6 +33,11 @@ public:
     bool Save(TWriter &W) const override;
 };
 
+struct TMistoKomory {
+    TKomora *Komora = nullptr;
+    TMistoPripojeni Misto = _stNezvoleno;
+};
+
 // --- How the places of a chamber lie to each other. Axes are those of TOsa. Heat exchangers have rings and
 // mirror images of their own, so ask the chamber where there is one.
 
