@@ -1,8 +1,10 @@
 #include "BuildData.h"
+#include "CodePage.h"
 #include "Files.h"
 #include "Workbook.h"
 
 #include <cstdio>
+#include <QBuffer>
 #include <QDir>
 #include <QFileInfo>
 #include <QRegularExpression>
@@ -22,17 +24,22 @@
 //
 //     build_data Data Katalog/*.txt
 
-QByteArray ReadSource(const QString &AFileName)
+static QByteArray ReadSource(const QString &AFileName)
 {
     QByteArray Bytes;
     Check(ReadWholeFile(AFileName, Bytes), AFileName + ": cannot be read");
     return Bytes;
 }
 
+QString ReadText(const QString &AFileName)
+{
+    return TextFromFileBytes(ReadSource(AFileName));
+}
+
 std::vector<TSourceLine> ReadLines(const QString &AFileName)
 {
     static const QRegularExpression Separator("\\s\\|(?=\\s|$)");
-    const QStringList Texts = QString::fromUtf8(ReadSource(AFileName)).split('\n');
+    const QStringList Texts = ReadText(AFileName).split('\n');
     std::vector<TSourceLine> Lines;
     for (int i = 0; i < Texts.size(); ++i) {
         if (Texts[i].trimmed().isEmpty() || Texts[i].startsWith('#'))
@@ -86,7 +93,9 @@ static void BuildPicture(const QString &AFileName, const QStringList &ASources)
     Picture.fill(Qt::transparent);
     QPainter Painter(&Picture);
     Drawing.render(&Painter);
-    Check(Picture.save(AFileName), AFileName + ": cannot be written");
+    QBuffer File;
+    Check(Picture.save(&File, "PNG") && ReplaceFile(AFileName, File.data()),
+          AFileName + ": cannot be written");
 }
 
 // How each kind of file is made, by its extension. A folder has none.

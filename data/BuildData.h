@@ -32,7 +32,7 @@ auto At(const QString &APlace, TAct AAct)
     }
 }
 
-QByteArray ReadSource(const QString &AFileName);
+QString ReadText(const QString &AFileName);
 
 // Cells stand between " | ". Empty lines and those that begin with "#" are left out.
 std::vector<TSourceLine> ReadLines(const QString &AFileName);

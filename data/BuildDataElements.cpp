@@ -22,7 +22,7 @@ static void TryOut(const TKnihovnaElementu &ALibrary, const QString &AName)
 static void AddSecondNames(TKnihovnaElementu &ALibrary, const QString &ASource)
 {
     static const QRegularExpression Line("^same (\\S+) as (\\S+)\\s*$", QRegularExpression::MultilineOption);
-    for (auto Lines = Line.globalMatch(QString::fromUtf8(ReadSource(ASource))); Lines.hasNext();) {
+    for (auto Lines = Line.globalMatch(ReadText(ASource)); Lines.hasNext();) {
         const QRegularExpressionMatch Names = Lines.next();
         const QString Text = ALibrary.DejPopisElementu(Names.captured(2));
         Check(!Text.isEmpty(), ASource + ": no element " + Names.captured(2));
