@@ -17,11 +17,13 @@ Instalace::Instalace()
     qputenv("PATH", ""); // the desktop's tools would still be at work when the folder goes
     EXPECT_TRUE(QDir().mkpath(Soubor("Data/Interni")));
     const QString Sestaveni = QCoreApplication::applicationDirPath() + '/';
-    QStringList Soubory = {"Navrhar_S.ini", "Data/nakresy.ppl", "Data/uvod.png"};
+    QStringList Soubory = {"Data/nakresy.ppl", "Data/uvod.png"};
     for (const QString &Tabulka : QDir(Sestaveni + "Data").entryList({"*.xls"}))
         Soubory += "Data/" + Tabulka;
     for (const QString &Name : Soubory)
         EXPECT_TRUE(QFile::copy(Sestaveni + Name, Soubor(Name))) << qPrintable(Name);
+    // As delivered: whoever works in the build folder has settings of his own there.
+    EXPECT_TRUE(QFile::copy(SAMPLES "../../data/Navrhar_S.ini", Soubor("Navrhar_S.ini")));
     for (const char *Vypocet : {"Data/DR_RR", "Data/LLC", "Data/ReCalc"})
         EXPECT_TRUE(QFile::link(Sestaveni + Vypocet, Soubor(Vypocet))) << Vypocet;
     Zapis("Verze.ini", "[APPLICATION]\nVERSION=1.2\nCREATION DATE=3.4.2027\n");

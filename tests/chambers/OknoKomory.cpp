@@ -107,9 +107,11 @@ TEST_F(OknoKomory, ChoosesTheTypeAtWhichAHeldKeyEnds)
 {
     auto &Filtr = static_cast<TKomoraFiltr &>(*Vloz(_deFiltr));
     Edituj<TFKomoraFiltr>(Filtr.ID, [](TFKomoraFiltr &F) {
-        const auto Typ = [&] {
-            QTest::qWait(100);
-            return F.FrameZahlavi->LabelTyp->GetCaption();
+        const auto Zvoleny = [&] { return F.FrameZahlavi->LabelTyp->GetCaption(); };
+        const auto Typ = [&] { // at which the key has ended, once it is chosen
+            const QString Typ = dynamic_cast<TSpeedButtonNew &>(*F.focusWidget()).TagString;
+            EXPECT_TRUE(QTest::qWaitFor([&] { return Zvoleny() == Typ; }));
+            return Typ;
         };
         Press(F, Qt::Key_Home);
         const QString Prvni = Typ();
@@ -122,10 +124,12 @@ TEST_F(OknoKomory, ChoosesTheTypeAtWhichAHeldKeyEnds)
         const auto Drz = [&](Qt::Key AKlavesa) { QTest::keyPress(F.windowHandle(), AKlavesa); };
         for (int I = 0; I < 50; ++I) {
             Drz(Qt::Key_Up);
-            QTest::keyRelease(F.windowHandle(), Qt::Key_Up); // as X11 has it
+            QKeyEvent Pusteni(QEvent::KeyRelease, Qt::Key_Up, {}); // as X11 has it, at once before the next
+            QApplication::sendEvent(F.focusWidget(), &Pusteni);
         }
         Drz(Qt::Key_Up);
-        EXPECT_EQ(Typ(), Posledni);
+        QTest::qWait(100);
+        EXPECT_EQ(Zvoleny(), Posledni);
         EXPECT_TRUE(F.FrameSeznamTypu->DejTlacitko(Prvni)->hasFocus());
         QTest::keyRelease(F.windowHandle(), Qt::Key_Up);
         EXPECT_EQ(Typ(), Prvni);

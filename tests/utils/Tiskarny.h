@@ -25,8 +25,9 @@ public:
         return Chyba.isEmpty();
     }
 
-    static inline std::vector<TPrinterInfo> Tiskarny;
-    static inline std::vector<TPrinterOption> Volby;
+    // Never destroyed: a question that nobody waits for any more may read them while the program ends.
+    static inline auto &Tiskarny = *new std::vector<TPrinterInfo>;
+    static inline auto &Volby = *new std::vector<TPrinterOption>;
     static inline QMarginsF Okraje;
     static inline std::atomic<bool> Mlci = false; // until it is notified
     static inline QString Chyba;                  // refuses every job

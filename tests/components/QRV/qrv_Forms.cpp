@@ -147,11 +147,12 @@ TEST_F(Forms, FireAWaitingEventOnceWhenTheEditIsLeftOrTheWindowClosed)
     F->EditVykon->OnValueChange = [&] { Values.push_back(F->EditVykon->GetValueFloat()); };
     ShowModal(*F, [&] {
         F->EditVykon->setFocus();
-        F->EditVykon->ValueChangeDelay = 50;
+        F->EditVykon->ValueChangeDelay = 60000;
         Press(*F, Qt::Key_1);
-        Press(*F, Qt::Key_2);
         EXPECT_EQ(Values, std::vector<double>());
-        QTest::qWait(100);
+        F->EditVykon->ValueChangeDelay = 1;
+        Press(*F, Qt::Key_2);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return !Values.empty(); }));
         EXPECT_EQ(Values, std::vector<double>({12}));
 
         F->EditVykon->ValueChangeDelay = 60000;

@@ -131,10 +131,12 @@ TEST(RichEdit, WaitsForSilence)
     const auto F = Tqrv_Form::Create<TFText>();
     Show(*F);
     F->Edit->setFocus();
-    F->Edit->ValueChangeDelay = 60;
-    F->Type("abc");
+    F->Edit->ValueChangeDelay = 60000;
+    F->Type("ab");
     EXPECT_EQ(F->Changes, 0);
-    QTest::qWait(120);
+    F->Edit->ValueChangeDelay = 1;
+    F->Type("c");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return F->Changes > 0; }));
     EXPECT_EQ(F->Changes, 1);
 
     F->Edit->ValueChangeDelay = 60000;

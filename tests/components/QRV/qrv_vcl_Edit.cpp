@@ -230,13 +230,15 @@ TEST_F(Edits, ReportEachChangeOfTheUserOnce)
 
     Edit->OnValueChangeExit = nullptr;
     Values.clear();
-    Edit->ValueChangeDelay = 50;
+    Edit->ValueChangeDelay = 60000;
     Edit->setFocus();
-    Type(*F, "12345");
+    Type(*F, "1234");
     EXPECT_TRUE(Values.empty());
+    Edit->ValueChangeDelay = 1;
+    Type(*F, "5");
     EXPECT_TRUE(QTest::qWaitFor([&] { return !Values.empty(); }));
     Press(*F, Qt::Key_Tab);
-    QTest::qWait(80);
+    QTest::qWait(20);
     EXPECT_EQ(Values, std::vector<double>({12345}));
 
     // As it was typed, also when the edit is left or the window closed at once.
