@@ -51,7 +51,7 @@ void TFrameAkce::SestavHlavicku()
     TRadky *Radky = NovySloupec(3);
     Radky->Pridej(EditAkceNazev, "EditAkceNazev", "Název akce");
     Radky->Pridej(EditAkceZakaznik, "EditAkceZakaznik", "Zákazník");
-    Radky->Pridej(EditAkceNavrhar, "EditAkceNavrhar", "Navrhar");
+    Radky->Pridej(EditAkceNavrhar, "EditAkceNavrhar", "Návrhář");
     Radky->Pridej(EditAkceVypracoval, "EditAkceVypracoval", "Vypracoval");
     PridejTlacitkoKEditu(*Radky, *EditAkceNazev, "SpeedButtonNew1",
                          [this] { FHlavni.Prikazy.Proved("MenuItemAkceNastaveni"); });
