@@ -43,20 +43,21 @@ protected:
             Test.Messages.append(AMsg);
             return Test.Answer;
         }
-        // The user stops whatever lets him.
         std::unique_ptr<TProgressWindow> ShowProgress(const QString &AText, double, bool) override
         {
             struct TWindow : TProgressWindow {
+                explicit TWindow(bool AStops) : Stops(AStops) {}
                 void SetMaxValue(double) override {}
                 void SetCurValue(double) override {}
                 void AddProgress(double) override {}
                 double GetMaxValue() const override { return 0; }
                 double GetCurValue() const override { return 0; }
                 void ChangeText(const QString &) override {}
-                bool Stopped() const override { return true; }
+                bool Stopped() const override { return Stops; }
+                const bool Stops;
             };
             Test.WaitTexts.append(AText);
-            return std::make_unique<TWindow>();
+            return std::make_unique<TWindow>(Test.UserStops);
         }
         void WriteError(const QString &) override {}
         PrintDialog &Test;
@@ -113,6 +114,7 @@ protected:
     int Runs = 0;
     QStringList Messages;
     QStringList WaitTexts;
+    bool UserStops = false; // whatever lets him
     int Answer = mrOk;
 };
 
@@ -279,7 +281,7 @@ TEST_F(PrintDialog, APrintThatIsStoppedNeverReachesThePrinter)
     };
     Execute([&](TFqrv_PrintDialog &F) {
         EXPECT_TRUE(HasPreview(F, 7));
-        Slow = true;
+        Slow = UserStops = true;
         Click(*F.ButTisk);
         EXPECT_TRUE(F.isVisible());
         F.close();
