@@ -73,8 +73,10 @@ static std::optional<double> DejMinimalniTlakovouZtratuFiltru(TJednotka &AJednot
     Filtr->ZimniProvoz->PrutokVzduchu = AJednotka.DejPracovniBod(APrivod, /*ALetni=*/false)->PrutokVzduchu;
     std::optional<double> Nejmensi;
     for (const QString &Typ : Filtr->DejSeznamTypu(Parametry)) {
-        Filtr->TypID = Typ;              // its sizes and price do not matter
-        if (MaDvaStupneFiltrace(*Filtr)) // with another stage it is of a finer class
+        Filtr->TypID = Typ; // its sizes and price do not matter
+
+        // With another stage it is of a finer class.
+        if (MaDvaStupneFiltrace(*Filtr))
             continue;
         Filtr->SpoctiTlakovouZtratu();
         const double Ztrata = std::abs(Filtr->ZimniProvoz->TlakovaZtrata);

@@ -33,6 +33,7 @@ public:
     bool Save(TWriter &W) const override;
 };
 
+// One place of a chamber: where another one stands, or may be put.
 struct TMistoKomory {
     TKomora *Komora = nullptr;
     TMistoPripojeni Misto = _stNezvoleno;
